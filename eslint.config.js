@@ -1,0 +1,53 @@
+const expo = require('eslint-config-expo/flat');
+const prettier = require('eslint-config-prettier');
+
+// A phone's own libraries stand behind `src/platform/`, the host of screens, and the kit components that wrap one.
+const nativeLibraries = [
+  'expo-*',
+  '!expo-image',
+  '@react-native-async-storage/*',
+  '@react-native-community/*',
+  'react-native-screens',
+  'react-native-drawer-layout',
+  'react-native-webview',
+  'react-native-keyboard-controller',
+  'react-native-calendars',
+  'react-native-calendars/*',
+  'react-native-reorderable-list',
+  '@gorhom/bottom-sheet',
+  '@shopify/flash-list',
+];
+
+module.exports = [
+  { ignores: ['dist*', 'node_modules', '.expo', 'android', 'ios', '.cache'] },
+  ...expo,
+  prettier,
+  {
+    files: ['**/*.{ts,tsx}'],
+    settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
+    rules: {
+      'import/no-cycle': ['error', { ignoreExternal: true }],
+      '@typescript-eslint/no-explicit-any': 'off',
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', varsIgnorePattern: '^_', caughtErrors: 'none' },
+      ],
+      'react-hooks/exhaustive-deps': 'error',
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+    },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['src/platform/**', 'src/navigation/**', 'src/ui/**', '**/*.test.{ts,tsx}'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            { group: nativeLibraries, message: 'Use a door of src/platform/ or a component of src/ui/.' },
+          ],
+        },
+      ],
+    },
+  },
+];

@@ -1,0 +1,7 @@
+import { render, screen } from '@testing-library/react';
+import { App } from '@/app';
+
+it('starts', () => {
+  render(<App />);
+  screen.getByText('zidorizu');
+});

@@ -1,0 +1,68 @@
+// The host of screens: every screen, top-bar component and overlay is registered under a text id and shown
+// by handing the host a layout record. Nothing else in the app imports a navigation library.
+
+import type { ComponentType } from 'react';
+import type { ImageSourcePropType } from 'react-native';
+
+export type Props = Record<string, unknown>;
+export type Color = string | { light: string; dark: string };
+export type TopBarComponent = { id: string; component: { name: string; passProps?: Props } };
+export type TopBarButton = { id: string; text?: string; icon?: ImageSourcePropType; color?: Color };
+export type Move = 'push' | 'pop' | 'setStackRoot' | 'showModal' | 'dismissModal';
+export type Options = {
+  layout?: { componentBackgroundColor?: Color };
+  topBar?: {
+    visible?: boolean;
+    background?: { color?: Color };
+    title?: { text?: string; color?: Color } | TopBarComponent;
+    leftButtons?: (TopBarButton | TopBarComponent)[];
+    rightButtons?: (TopBarButton | TopBarComponent)[];
+    backButton?: { visible?: boolean; showTitle?: boolean; color?: Color };
+    searchBar?: { visible?: boolean; focus?: boolean; placeholder?: string };
+  };
+  sideMenu?: { left?: { visible?: boolean; width?: number; height?: number }; openGestureMode?: 'bezel' };
+  overlay?: { interceptTouchOutside?: boolean; handleKeyboardEvents?: boolean };
+  modalPresentationStyle?: 'fullScreen';
+  animations?: Partial<Record<Move, { enabled: boolean }>>;
+};
+
+export type ComponentLayout = {
+  component: { id?: string; name: string; passProps?: Props; options?: Options };
+};
+export type StackLayout = { stack: { id?: string; options?: Options; children: ComponentLayout[] } }; // last child on top
+export type SideMenuLayout = {
+  sideMenu: { id?: string; left: ComponentLayout; center: StackLayout; options?: Options };
+};
+export type RootLayout = { root: StackLayout | SideMenuLayout };
+
+export type NavigationEvents = {
+  launched: Record<string, never>; // the host's view is mounted
+  didAppear: { componentId: string; componentName: string };
+  didDisappear: { componentId: string; componentName: string };
+  buttonPressed: { componentId: string; buttonId: string };
+  searchChanged: { componentId: string; text: string };
+  modalDismissed: { componentId: string }; // the id that showModal gave
+};
+
+export interface NavigationHost {
+  /** `bare` is asked only for the component's static options */
+  register(name: string, wrapped: () => ComponentType<any>, bare?: () => { options?: Options }): void;
+  setDefaultOptions(options: Options): void;
+  setRoot(layout: RootLayout): Promise<void>;
+  // An id below may name a stack or any component in it. Promises give the id of what was shown or taken away.
+  setStackRoot(id: string, layout: ComponentLayout): Promise<string>;
+  push(id: string, layout: ComponentLayout): Promise<string>;
+  pop(id: string): Promise<string>;
+  popToRoot(id: string): Promise<void>;
+  showModal(layout: StackLayout | ComponentLayout): Promise<string>;
+  dismissModal(id: string, animated?: boolean): Promise<string>;
+  showOverlay(layout: ComponentLayout): Promise<string>;
+  dismissOverlay(id: string): Promise<void>;
+  dismissAllOverlays(): Promise<void>;
+  mergeOptions(id: string, options: Options): void;
+  updateProps(id: string, props: Props): Promise<void>;
+  isShown(id: string): boolean;
+  on<E extends keyof NavigationEvents>(event: E, listener: (e: NavigationEvents[E]) => void): () => void;
+  /** asked while that component is on top, newest first; true means handled */
+  onBack(componentId: string, handler: () => boolean): () => void;
+}
