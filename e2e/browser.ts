@@ -1,0 +1,45 @@
+import { existsSync } from 'node:fs';
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
+import { startService } from '../service';
+
+type Options = Pick<BrowserContextOptions, 'colorScheme' | 'viewport'> & Parameters<typeof startService>[0];
+
+/**
+ * The built app and a service of its own on a free port, in a phone-sized browser. `newPage` gives a second
+ * device: nothing is shared with the first but the service.
+ */
+export async function openApp({ colorScheme = 'light', viewport, ...serviceOptions }: Options = {}) {
+  const webRoot = process.env.WEB_ROOT ?? 'dist-web';
+  if (!existsSync(`${webRoot}/index.html`))
+    throw new Error('There is no web build: run "npm test -- web" first');
+  const service = await startService({ port: 0, webRoot, ...serviceOptions });
+  const browser: Browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium',
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+  });
+
+  async function newPage(): Promise<Page> {
+    const context = await browser.newContext({
+      viewport: viewport ?? { width: 390, height: 844 },
+      hasTouch: true,
+      isMobile: true,
+      colorScheme,
+      timezoneId: 'UTC',
+      locale: 'en-US',
+    });
+    context.setDefaultTimeout(15_000);
+    const page = await context.newPage();
+    await page.goto(service.address);
+    return page;
+  }
+
+  return {
+    service,
+    page: await newPage(),
+    newPage,
+    async close() {
+      await browser.close();
+      await service.close();
+    },
+  };
+}

@@ -1,0 +1,56 @@
+// What `npm start`, `npm test` and `npm run bench` need before anything else. Plain JavaScript, since it has
+// to run before the first install.
+import { execFileSync, spawn, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = path.dirname(path.dirname(fileURLToPath(import.meta.url)));
+
+const quietExpo = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' };
+export const env = { ...quietExpo, ...process.env };
+
+export function run(command, args, options = {}) {
+  return spawn(command, args, { cwd: root, env, stdio: 'inherit', ...options });
+}
+
+/** Installs the packages when they are missing or older than package-lock.json. */
+export function installPackages() {
+  const lock = (file) => JSON.parse(readFileSync(path.join(root, file), 'utf8')).packages;
+  const installed = path.join(root, 'node_modules/.package-lock.json');
+  if (existsSync(installed)) {
+    const [wanted, present] = [lock('package-lock.json'), lock('node_modules/.package-lock.json')];
+    const missing = Object.keys(wanted).some(
+      (name) => name && !wanted[name].optional && wanted[name].version !== present[name]?.version,
+    );
+    if (!missing) return;
+  }
+  console.log('Installing packages …');
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { cwd: root, stdio: 'inherit' });
+}
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+function findOnPath() {
+  for (const folder of (process.env.PATH ?? '').split(path.delimiter)) {
+    const found = names.map((name) => path.join(folder, name)).find(existsSync);
+    if (found) return found;
+  }
+}
+
+/** A Chromium for the browser tests: CHROMIUM_PATH, else one on PATH, else one installed now. */
+export async function findChromium() {
+  const found = process.env.CHROMIUM_PATH || findOnPath();
+  if (found) return found;
+  console.log('Installing a Chromium …');
+  const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+  if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version'], quiet).status === 0) {
+    spawnSync('apt-get', ['update'], quiet);
+    spawnSync('apt-get', ['install', '-y', 'chromium', 'fonts-noto-color-emoji'], quiet);
+    const installed = findOnPath();
+    if (installed) return installed;
+  }
+  execFileSync('npx', ['playwright-core', 'install', 'chromium'], { cwd: root, stdio: 'inherit' });
+  const { chromium } = await import('playwright-core');
+  return chromium.executablePath();
+}

@@ -1,0 +1,29 @@
+// Starts the app in a development server, and the local service with it unless a setting names another one.
+import { env, installPackages, run } from './setup.mjs';
+
+installPackages();
+
+const servicePort = process.env.SERVICE_PORT ?? '3001';
+const appPort = process.env.PORT ?? '8081';
+const ownService = !process.env.EXPO_PUBLIC_API_HOST;
+const apiHost = process.env.EXPO_PUBLIC_API_HOST ?? `http://localhost:${servicePort}`;
+
+const children = [];
+if (ownService) {
+  children.push(run('npx', ['tsx', 'service/main.ts'], { env: { ...env, PORT: servicePort } }));
+}
+children.push(
+  run('npx', ['expo', 'start', '--port', appPort], { env: { ...env, EXPO_PUBLIC_API_HOST: apiHost } }),
+);
+
+console.log(`\n  The app:     http://localhost:${appPort}  (best in a phone-sized window)`);
+console.log(`  The service: ${apiHost}`);
+if (ownService) console.log('  Log in with: demo@zidorizu.test, password "demo"');
+console.log('');
+
+const stop = (code) => {
+  for (const child of children) child.kill();
+  process.exit(code);
+};
+for (const child of children) child.on('exit', (code) => stop(code ?? 1));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => stop(0));
