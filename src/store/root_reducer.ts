@@ -1,0 +1,77 @@
+import { combineReducers } from 'redux';
+import type { Action } from '@/store/shapes';
+import { appMobile, appProps, backgroundTasks, chatMobile, teamChat, userActions } from '@/store/slices/app';
+import { checklists } from '@/store/slices/checklists';
+import { connectedCalendars } from '@/store/slices/connected_calendars';
+import { customFields } from '@/store/slices/custom_fields';
+import { discussions } from '@/store/slices/discussions';
+import { docs } from '@/store/slices/docs';
+import { embeds } from '@/store/slices/embeds';
+import { externalAccounts } from '@/store/slices/external_accounts';
+import { externalCalendar } from '@/store/slices/external_calendar';
+import { files } from '@/store/slices/files';
+import { folders } from '@/store/slices/folders';
+import { goalGroups, goals } from '@/store/slices/goals';
+import { messages } from '@/store/slices/messages';
+import { milestones } from '@/store/slices/milestones';
+import { projectTemplates } from '@/store/slices/project_templates';
+import { projects } from '@/store/slices/projects';
+import { recursionRules } from '@/store/slices/recursion_rules';
+import { roles } from '@/store/slices/roles';
+import { auth } from '@/store/slices/session';
+import { subscriptions } from '@/store/slices/subscriptions';
+import { subteams } from '@/store/slices/subteams';
+import { taskGroups } from '@/store/slices/task_groups';
+import { tasks } from '@/store/slices/tasks';
+import { tasksViews } from '@/store/slices/tasks_views';
+import { annotations, automations, forms, projectActivity } from '@/store/slices/team_extras';
+import { teams } from '@/store/slices/teams';
+import { templates } from '@/store/slices/templates';
+import { userState } from '@/store/slices/user_state';
+import { users } from '@/store/slices/users';
+
+const slices = {
+  appMobile,
+  auth,
+  appProps,
+  users,
+  teams,
+  files,
+  projects,
+  discussions,
+  messages,
+  taskGroups,
+  tasks,
+  docs,
+  milestones,
+  teamChat,
+  userActions,
+  subscriptions,
+  projectTemplates,
+  customFields,
+  chatMobile,
+  subteams,
+  recursionRules,
+  backgroundTasks,
+  externalAccounts,
+  externalCalendar,
+  userState,
+  embeds,
+  folders,
+  roles,
+  automations,
+  projectActivity,
+  annotations,
+  connectedCalendars,
+  tasksViews,
+  forms,
+  templates,
+  checklists,
+  goals,
+  goalGroups,
+};
+
+export type RootState = { [Key in keyof typeof slices]: ReturnType<(typeof slices)[Key]> };
+
+export const rootReducer: (state: RootState | undefined, action: Action) => RootState =
+  combineReducers(slices);
