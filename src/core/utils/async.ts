@@ -1,0 +1,23 @@
+export function delay(ms: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, ms));
+}
+
+/** Runs `run` once, with the last arguments, when `waitMs` have passed without a further call. */
+export function debounce<Args extends unknown[]>(
+  run: (...args: Args) => unknown,
+  waitMs: number,
+  target?: unknown,
+): (...args: Args) => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  return (...args) => {
+    clearTimeout(timer);
+    timer = setTimeout(() => run.apply(target, args), waitMs);
+  };
+}
+
+/** Starts each piece of work when the one before it has succeeded; a failure ends the run. */
+export async function promiseSerial<Result>(starters: readonly (() => Promise<Result>)[]): Promise<Result[]> {
+  const results: Result[] = [];
+  for (const start of starters) results.push(await start());
+  return results;
+}

@@ -1,0 +1,5 @@
+export * from './async';
+export * from './clipboard';
+export * from './form_data';
+export * from './records';
+export * from './text';
