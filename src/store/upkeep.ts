@@ -1,0 +1,126 @@
+// What a change to one kind of record does to the records of other kinds that name it.
+
+import type { CustomFieldValue, Id } from '@/store/records';
+import { onItems, type Reaction, type Reactions } from '@/store/entity_slice';
+import {
+  changeRecord,
+  changeRecords,
+  dropRecords,
+  withFields,
+  withIds,
+  withoutIds,
+} from '@/store/record_list';
+
+type ProjectOf = (record: any) => Id | null | undefined;
+const getProject: ProjectOf = ({ project }) => project;
+
+/** The user leaves the list in `field`, of ids or of entries with an `id`; with a project only in its records. */
+export const memberRemoval = (field: string, projectOf = getProject): Reaction =>
+  onItems((items: any[], { userId, projectId }) =>
+    changeRecords(items, (record) =>
+      record[field] && (!projectId || projectOf(record) === projectId)
+        ? withFields(record, {
+            [field]: dropRecords(record[field], (member: any) => (member.id ?? member) === userId),
+          })
+        : record,
+    ),
+  );
+
+/** The project's records leave the list. */
+export const projectRemoval: Reaction = onItems((items: any[], { projectId }) =>
+  projectId ? dropRecords(items, ({ project }) => project === projectId) : items,
+);
+
+export const labelAddition = (kind: string): Reaction =>
+  onItems((items: any[], { [`${kind}Id`]: id, labels }) =>
+    changeRecord(items, id, (record) => withFields(record, { labels: withIds(record.labels, labels) })),
+  );
+
+export const labelRemoval = (kind: string): Reaction =>
+  onItems((items: any[], { [`${kind}Id`]: id, labels }) =>
+    changeRecord(items, id, (record) => withFields(record, { labels: withoutIds(record.labels, labels) })),
+  );
+
+export const labelUpkeep: Reactions = {
+  LABELS_MERGE_SOCKET: onItems((items: any[], { mergeLabels, masterLabelId }) =>
+    changeRecords(items, (record) => {
+      const kept = withoutIds(record.labels, mergeLabels);
+      return kept === record.labels ? record : { ...record, labels: withIds(kept, [masterLabelId]) };
+    }),
+  ),
+  LABEL_REMOVE_SOCKET: onItems((items: any[], { id }) =>
+    changeRecords(items, (record) => withFields(record, { labels: withoutIds(record.labels, [id]) })),
+  ),
+};
+
+/** Counts the comments on the record that a message names in `owner`; what the service writes itself is none. */
+export function commentUpkeep(
+  owner: 'task' | 'file' | 'document',
+  isSystem: (message: any) => unknown,
+): Reactions {
+  const count = (by: number) =>
+    onItems((items: any[], { message }) =>
+      !message || isSystem(message)
+        ? items
+        : changeRecord(items, message[owner], (record) =>
+            withFields(record, { comments: Math.max((record.comments ?? 0) + by, 0) }),
+          ),
+    );
+  return { MESSAGE_ADD_SOCKET: count(1), MESSAGE_REMOVE_SOCKET: count(-1) };
+}
+
+/** The values of custom fields on records of one kind. */
+export function customFieldValues(kind: 'task' | 'project' | 'milestone'): Reactions {
+  const onOwner = (change: (fields: CustomFieldValue[] | undefined, payload: any) => CustomFieldValue[]) =>
+    onItems((items: any[], payload) =>
+      payload.association === kind
+        ? changeRecord(items, payload.associationId, (record) =>
+            withFields(record, { fields: change(record.fields, payload) }),
+          )
+        : items,
+    );
+  return {
+    CUSTOM_FIELD_VALUE_SET_REQUESTED: onOwner((fields = [], { fieldId, value }) => [
+      ...fields.filter(({ id }) => id !== fieldId),
+      { id: fieldId, value },
+    ]),
+    CUSTOM_FIELDS_VALUES_FETCH_REQUESTED: onOwner((fields = []) => fields),
+    CUSTOM_FIELDS_VALUES_FETCH_SUCCEEDED: onOwner((fields = [], { values = fields }) => values),
+    CUSTOM_FIELDS_MERGE_SOCKET: onItems((items: any[], { masterFieldId, mergeFields }) =>
+      changeRecords(items, (record) =>
+        withFields(record, { fields: mergeFieldValues(record.fields, masterFieldId, mergeFields) }),
+      ),
+    ),
+  };
+}
+
+export const customFieldRemoval = (projectOf = getProject): Reaction =>
+  onItems((items: any[], { customFieldId, projectId }) =>
+    changeRecords(items, (record) =>
+      record.fields && (!projectId || projectOf(record) === projectId)
+        ? withFields(record, {
+            fields: dropRecords<CustomFieldValue>(record.fields, ({ id }) => id === customFieldId),
+          })
+        : record,
+    ),
+  );
+
+/** The master field takes the first value of the merged ones, unless it has its own. */
+function mergeFieldValues(
+  values: CustomFieldValue[] | undefined,
+  masterId: Id,
+  mergedIds: Id[],
+): CustomFieldValue[] | undefined {
+  if (!values) return values;
+  const kept = dropRecords(values, ({ id }) => mergedIds.includes(id));
+  if (kept === values) return values;
+  const master = kept.find(({ id }) => id === masterId);
+  const merged = values.find(({ id, value }) => mergedIds.includes(id) && !isEmpty(value));
+  if (!merged || (master && !isEmpty(master.value))) return kept;
+  return master
+    ? kept.map((entry) => (entry === master ? { ...entry, value: merged.value } : entry))
+    : [...kept, { id: masterId, value: merged.value }];
+}
+
+const isEmpty = (value: unknown): boolean =>
+  value == null || value === '' || (Array.isArray(value) && !value.length);
