@@ -2,12 +2,13 @@
 // by handing the host a layout record. Nothing else in the app imports a navigation library.
 
 import type { ComponentType } from 'react';
-import type { ImageSourcePropType } from 'react-native';
 
 export type Props = Record<string, unknown>;
 export type Color = string | { light: string; dark: string };
 export type TopBarComponent = { id: string; component: { name: string; passProps?: Props } };
-export type TopBarButton = { id: string; text?: string; icon?: ImageSourcePropType; color?: Color };
+export type TopBarIcon = ComponentType<{ color?: string; size?: number }>;
+/** `text` is also what a screen reader says for an icon. */
+export type TopBarButton = { id: string; text?: string; icon?: TopBarIcon; color?: Color };
 export type Move = 'push' | 'pop' | 'setStackRoot' | 'showModal' | 'dismissModal';
 export type Options = {
   layout?: { componentBackgroundColor?: Color };
@@ -20,7 +21,9 @@ export type Options = {
     backButton?: { visible?: boolean; showTitle?: boolean; color?: Color };
     searchBar?: { visible?: boolean; focus?: boolean; placeholder?: string };
   };
+  /** `visible` opens or closes the side menu, also when a screen brings it along. The panel is as high as the window. */
   sideMenu?: { left?: { visible?: boolean; width?: number; height?: number }; openGestureMode?: 'bezel' };
+  /** Overlays have neither a top bar nor, unless they name one themselves, a background. */
   overlay?: { interceptTouchOutside?: boolean; handleKeyboardEvents?: boolean };
   modalPresentationStyle?: 'fullScreen';
   animations?: Partial<Record<Move, { enabled: boolean }>>;
@@ -61,6 +64,7 @@ export interface NavigationHost {
   dismissAllOverlays(): Promise<void>;
   mergeOptions(id: string, options: Options): void;
   updateProps(id: string, props: Props): Promise<void>;
+  /** Whether that component is on top: the top screen, an overlay, or the panel of the open side menu. */
   isShown(id: string): boolean;
   on<E extends keyof NavigationEvents>(event: E, listener: (e: NavigationEvents[E]) => void): () => void;
   /** asked while that component is on top, newest first; true means handled */
