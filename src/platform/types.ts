@@ -14,3 +14,10 @@ export interface LocalFile {
   /** In a browser only: the file itself, since an address can't be sent there. */
   file?: Blob;
 }
+
+export interface DeviceFacts {
+  /** the version of the app's build, such as "1.0.0" */
+  appVersion: string;
+  /** stays the same for this device and app; null when the system doesn't tell */
+  getUniqueId(): Promise<string | null>;
+}

@@ -1,0 +1,72 @@
+import { config } from '@/core/config';
+import { getVersion } from '@/core/device';
+
+export interface CrashReport {
+  error: unknown;
+  context?: string;
+  /** reports with the same key count as one fault; without a key the service decides */
+  groupingKey?: string;
+  customData?: unknown;
+}
+
+export interface ReportedUser {
+  id?: string;
+  email?: string;
+  name?: string;
+}
+
+/** The client of the crash-report service. */
+export interface CrashReportClient {
+  /** `mayReport` is asked before an error that no code caught is sent. */
+  start(options: { apiKey: string; appVersion: string; mayReport: (error: unknown) => boolean }): void;
+  setUser(user: ReportedUser): void;
+  send(report: CrashReport): void;
+}
+
+// This build has no client, and then reports end here.
+let client: CrashReportClient | undefined;
+
+export function startCrashReports(newClient: CrashReportClient): void {
+  client = newClient;
+  client.start({ apiKey: config.BUGSNAG_MOBILE_API_KEY, appVersion: getVersion(), mayReport });
+}
+
+/** Failed requests have been reported already when nobody catches them. */
+function mayReport(error: unknown): boolean {
+  const { message = '', isCanceled } = (error ?? {}) as { message?: string; isCanceled?: boolean };
+  const isKnown = /^(Request failed with status code|timeout of|Network Error)/.test(message);
+  return config.LOG_ERRORS && !isKnown && !isCanceled;
+}
+
+export function setUserProps({ id, email, name }: ReportedUser): void {
+  client?.setUser({ id, email, name });
+}
+
+export function logError(report: { type?: string; error: unknown; customData?: unknown }): void {
+  if (!config.LOG_ERRORS) return;
+  const { type, error, customData } = report;
+  try {
+    client?.send({
+      error,
+      context: type,
+      groupingKey: type === 'general' ? undefined : type,
+      customData: withoutSecrets(customData),
+    });
+  } catch {
+    // A report that fails must not add a second failure.
+  }
+}
+
+const SECRET_FIELD = /token|password|secret|authorization|^(device_)?code$/i;
+const SECRET_IN_ADDRESS = /([?&][^=&#]*(?:token|password|secret|code)[^=&#]*=)[^&#\s]+/gi;
+const MAX_DEPTH = 8; // a payload may hold circles
+
+/** A copy for reports: tokens and passwords would outlive the session there. */
+export function withoutSecrets(value: unknown, depth = 0): unknown {
+  if (typeof value === 'string') return value.replace(SECRET_IN_ADDRESS, '$1…');
+  if (typeof value !== 'object' || value === null || value instanceof Date) return value;
+  if (depth === MAX_DEPTH) return '…';
+  if (Array.isArray(value)) return value.map((item) => withoutSecrets(item, depth + 1));
+  const fields = Object.entries(value).filter(([name]) => !SECRET_FIELD.test(name));
+  return Object.fromEntries(fields.map(([name, field]) => [name, withoutSecrets(field, depth + 1)]));
+}
