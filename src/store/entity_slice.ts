@@ -105,9 +105,11 @@ export const changeBuckets = <State extends { fetchInfo: any }>(
     state,
   );
 
-function changeAt(node: any, [key, ...rest]: BucketPath, change: (bucket: any) => FetchState): any {
+function changeAt(node: any, path: BucketPath, change: (bucket: any) => FetchState): any {
+  if (!path.length) return change(node);
+  const [key, ...rest] = path;
   const name = String(key);
-  return { ...node, [name]: rest.length ? changeAt(node?.[name], rest, change) : change(node?.[name]) };
+  return { ...node, [name]: changeAt(node?.[name], rest, change) };
 }
 
 // One record

@@ -1,0 +1,60 @@
+import { applyMiddleware, legacy_createStore as createStore, type StoreEnhancer } from 'redux';
+import createSagaMiddleware, { type Saga } from 'redux-saga';
+
+import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
+import { logError } from '@/core/log';
+import { notifyInBursts } from '@/store/notify_in_bursts';
+import { rootReducer } from '@/store/root_reducer';
+import type { Action } from '@/store/shapes';
+
+const workerRuntime = createSagaMiddleware();
+
+const enhance: StoreEnhancer = (create) => notifyInBursts(applyMiddleware(workerRuntime)(create));
+
+export const store = createStore(rootReducer, enhance);
+
+/** The workers are handed in from outside: they use the store themselves. */
+export const startWorkers = (root: Saga) => workerRuntime.run(root);
+
+const answeredTypes = new Set<string>();
+
+/** A worker says which request it answers; the promise of any other action doesn't wait. */
+export const announceWorker = (requestType: string) => answeredTypes.add(requestType);
+
+/**
+ * Sends an action. The promise settles with the service's raw answer or with its failure, after the store has
+ * changed accordingly; it resolves at once when no worker answers the action.
+ */
+export function dispatchPromise<Result = any>({ type, payload, preventSave }: Action): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    try {
+      store.dispatch({ type, payload, preventSave, onComplete: resolve, onError: reject });
+      if (!answeredTypes.has(type)) resolve(undefined as Result);
+    } catch (error) {
+      logError('action', error, { type, payload });
+      reject(error);
+    }
+  });
+}
+
+/**
+ * Fetches a list page by page, each after the other; screens show a page as soon as it is there. Resolves with the
+ * last answer, whose list then holds the records of all pages.
+ */
+export async function fetchResources<Answer = any>(
+  type: string,
+  params: { offset?: number; limit?: number; [field: string]: unknown } = {},
+  fetchAll: unknown = true,
+): Promise<Answer> {
+  const limit = params.limit || DEFAULT_LARGE_FETCH_LIMIT;
+  let earlier: unknown[] = [];
+  for (let offset = params.offset || 0; ; offset += limit) {
+    const answer = await dispatchPromise({ type, payload: { ...params, offset, limit } });
+    const list = Object.keys(answer ?? {}).find((field) => Array.isArray(answer[field]));
+    const records = list ? [...earlier, ...answer[list]] : earlier;
+    if (!answer?.hasMore || !fetchAll) {
+      return list && earlier.length ? { ...answer, [list]: records } : answer;
+    }
+    earlier = records;
+  }
+}
