@@ -184,7 +184,11 @@ describe('options', () => {
       topBar: { visible: false, title: { text: 'p', color: 'blue' }, background: { color: 'red' } },
     });
     host.mergeOptions('p', { topBar: { title, visible: undefined } });
-    expect(getOptions()?.topBar).toEqual({ visible: false, title, background: { color: 'red' } });
+    expect(getOptions()?.topBar).toEqual({
+      visible: false,
+      title: { ...title, color: 'blue' },
+      background: { color: 'red' },
+    });
   });
 });
 

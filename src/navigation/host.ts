@@ -327,7 +327,9 @@ export function createHost(): ViewHost {
     async updateProps(id, props) {
       const shown = findShown(tree.get(), id);
       if (!shown) throw new Error(`"${id}" is not shown`);
-      shown.props.set({ ...shown.props.get(), ...props });
+      const former = shown.props.get();
+      const isNew = Object.entries(props).some(([name, value]) => former[name] !== value);
+      if (isNew) shown.props.set({ ...former, ...props });
       await change(tree.get());
     },
 

@@ -10,14 +10,14 @@ function mergeFields(base: Fields, added: Fields): Fields {
   for (const [name, value] of Object.entries(added)) {
     if (value === undefined) continue;
     const former = base[name];
-    // A title is text or a component: merged field by field, the old text would stay beside the new component.
-    merged[name] =
-      name !== 'title' && isRecord(former) && isRecord(value) ? mergeFields(former, value) : value;
+    // A title is a text or a component: merged field by field, the old text would stay beside a new component.
+    if (name === 'title') merged[name] = isRecord(former) ? { color: former.color, ...value } : value;
+    else merged[name] = isRecord(former) && isRecord(value) ? mergeFields(former, value) : value;
   }
   return merged;
 }
 
-/** Later options win, field by field; lists and the title are replaced whole. */
+/** Later options win, field by field; lists and the title (but for its colour) are replaced whole. */
 export function mergeOptions(...parts: (Options | undefined)[]): Options {
   return parts.reduce<Fields>((merged, part) => (part ? mergeFields(merged, part) : merged), {});
 }

@@ -6,9 +6,8 @@ import type { ComponentType } from 'react';
 export type Props = Record<string, unknown>;
 export type Color = string | { light: string; dark: string };
 export type TopBarComponent = { id: string; component: { name: string; passProps?: Props } };
-export type TopBarIcon = ComponentType<{ color?: string; size?: number }>;
-/** `text` is also what a screen reader says for an icon. */
-export type TopBarButton = { id: string; text?: string; icon?: TopBarIcon; color?: Color };
+/** With an icon, `text` is only what a screen reader says. */
+export type TopBarButton = { id: string; text?: string; icon?: 'close'; color?: Color };
 export type Move = 'push' | 'pop' | 'setStackRoot' | 'showModal' | 'dismissModal';
 export type Options = {
   layout?: { componentBackgroundColor?: Color };
