@@ -82,7 +82,9 @@ export function listFetch(
     [`${family}_SUCCEEDED`]: (state, answer) => {
       const fetched = answer[list] ?? (listMayMiss ? [] : undefined);
       if (!fetched) return state;
-      return changeBuckets({ ...state, items: merge(state.items, fetched) }, buckets(answer), () => ({
+      const items = merge(state.items, fetched);
+      const merged = items === state.items ? state : { ...state, items };
+      return changeBuckets(merged, buckets(answer), () => ({
         loading: false,
         fetched: true,
         error: false,
@@ -119,6 +121,8 @@ export function singleFetch(
   family: string,
   kind: string,
   becomes: (failure: any) => object = () => ({ error: true }),
+  /** where the record waits for its answer */
+  place: Place = putLast,
 ): Reactions {
   return {
     [`${family}_REQUESTED`]: onItems((items: any[], { [`${kind}Id`]: id }) => {
@@ -128,7 +132,7 @@ export function singleFetch(
         shouldRefetch: _mark,
         ...stored
       } = items.find((record) => record.id === id) ?? {};
-      return putLast(items, { ...stored, id, loading: true });
+      return place(items, { ...stored, id, loading: true });
     }),
 
     [`${family}_SUCCEEDED`]: onItems((items: any[], { [kind]: record }) =>
@@ -153,7 +157,8 @@ const hasFields = (record: object): boolean =>
   Object.entries(record).some(([key, value]) => value !== undefined && !MARKS.includes(key));
 
 /** The service said that the record doesn't exist, or not for this user. */
-export const isGone = ({ status }: { status?: number }): boolean => status === 404 || status === 403;
+export const isGone = ({ removed, status }: { removed?: boolean; status?: number }): boolean =>
+  removed || status === 404 || status === 403;
 
 // Records made on the device
 
@@ -167,7 +172,7 @@ type Place = (items: any[], record: any) => any[];
 
 interface Creation {
   /** what the record takes from the answer */
-  taken?: (answer: any) => { id: Id };
+  taken?: (answer: any) => { id?: Id };
   /** when the socket or a list has brought the record before the answer: that copy stays, not the one made here */
   copyStays?: boolean;
 }
@@ -188,6 +193,8 @@ export function creation(
       if (!answer.fragment || !items.some(isPending)) return items;
 
       const fields = taken(answer);
+      // The service makes the record later on, and the socket brings it then.
+      if (!fields.id) return dropRecords(items, isPending);
       const isCopy = (record: any) => record.id === fields.id && !isPending(record);
       if (copyStays && items.some(isCopy)) return dropRecords(items, isPending);
       return dropRecords(items, isCopy).map((record) => {
@@ -240,3 +247,16 @@ export const toRemoved = <Record extends object>(record: Record): Record =>
 /** Only the id is left, so that nobody asks for the record again. */
 export const toTombstone = (record: { id: Id; removed?: boolean }) =>
   record.removed && !hasFields(record) ? record : { id: record.id, removed: true };
+
+/** What the socket tells of a kind of record: a new one, changed fields, one that is gone. */
+export const socketChanges = (family: string, kind: string): Reactions => ({
+  [`${family}_ADD_SOCKET`]: addition(kind, addMissing),
+  [`${family}_UPDATE_SOCKET`]: update(kind),
+  [`${family}_REMOVE_SOCKET`]: removal(kind, toTombstone),
+});
+
+/** A new picture shows at once: until it is uploaded, its data stands in place of its address. */
+export function withNewPicture<Fields extends object>(fields: Fields, picture: 'logo' | 'avatar'): Fields {
+  const { [`${picture}Base64`]: data, ...others } = fields as any;
+  return data ? { ...others, [picture]: data } : fields;
+}

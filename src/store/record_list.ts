@@ -52,9 +52,12 @@ export const putLast = <Record extends Item>(items: Record[], record: Record): R
   record,
 ];
 
-/** At the end, unless it is stored already. */
-export const addMissing = <Record extends Item>(items: Record[], record: Record): Record[] =>
-  record.id != null && items.some(({ id }) => id === record.id) ? items : [...items, record];
+/** At the end, unless it is stored already. The mark of a failed fetch gives way. */
+export function addMissing<Record extends Item>(items: Record[], record: Record): Record[] {
+  const stored = record.id == null ? undefined : items.find(({ id }) => id === record.id);
+  if (!stored) return [...items, record];
+  return stored.error ? putLast(items, record) : items;
+}
 
 const withoutCopies = <Record extends Item>(items: Record[], { id }: Record): Record[] =>
   id == null ? items : dropRecords(items, (record) => record.id === id);
