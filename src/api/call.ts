@@ -1,0 +1,69 @@
+import { handleServerError } from '@/core/errors';
+import { AjaxService, validateResponse } from '@/core/request';
+import { batch } from '@/core/service_calls';
+
+/** One REST call as data. Unset fields of `params` and `data` stay behind; null goes out and clears a field. */
+export interface Call<Result = unknown> extends CallOptions<Result> {
+  method: 'get' | 'post' | 'put' | 'delete';
+  /** relative to the service's address */
+  url: string;
+  data?: unknown;
+}
+
+interface CallOptions<Result> {
+  params?: object;
+  onUploadProgress?: (event: { loaded: number; total: number }) => void;
+  /** goes out with the account's token in place of the team's */
+  account?: boolean;
+  /** goes out with this token */
+  token?: string;
+  /** the field without which an answer counts as refused */
+  requires?: string;
+  /** takes the result out of the answer's body; without it the body is the result */
+  read?: (body: any) => Result;
+  /** a failure shows no alert */
+  quiet?: boolean;
+}
+
+export const get = <Result>(url: string, params?: object, options?: CallOptions<Result>): Call<Result> => ({
+  method: 'get',
+  url,
+  params,
+  ...options,
+});
+
+const withBody =
+  (method: 'post' | 'put' | 'delete') =>
+  <Result>(url: string, data?: unknown, options?: CallOptions<Result>): Call<Result> => ({
+    method,
+    url,
+    data,
+    ...options,
+  });
+
+export const post = withBody('post');
+export const put = withBody('put');
+export const del = withBody('delete');
+
+/**
+ * Makes a function that sends what `describe` says. Its failures show an alert, unless the call is quiet, and
+ * reject. `request` gives the same call unsent, for a batch.
+ */
+export function restCall<Args extends any[], Result>(describe: (...args: Args) => Call<Result>) {
+  const send = async (...args: Args): Promise<Result> => {
+    const { account, token, requires, read, quiet, ...request } = describe(...args);
+    try {
+      const answer = await AjaxService(request, account, token);
+      if (requires) validateResponse(answer, requires);
+      return read ? read(answer.data) : answer.data;
+    } catch (error) {
+      if (!quiet) handleServerError(error, {}, false);
+      throw error;
+    }
+  };
+  return Object.assign(send, { request: describe });
+}
+
+/** Sends many calls as one; each runs at the service as if it came alone. A failure shows no alert. */
+export const sendBatch = (calls: Call[]) =>
+  batch(calls.map(({ method, url, data }) => ({ method, url, body: data })));

@@ -1,0 +1,48 @@
+import type { ChecklistItemRecord, ChecklistRecord, Id } from '@/store/records';
+
+import { del, get, post, put, restCall } from './call';
+import { createFamily, family, recordFamily } from './families';
+import { toMessage } from './request_worker';
+
+export const createChecklist = restCall((taskId: Id, { name }: Partial<ChecklistRecord>) =>
+  post<ChecklistRecord>('checklists', { task_id: taskId, name }),
+);
+
+export const fetchChecklist = restCall((id: Id) => get<ChecklistRecord>(`checklists/${id}`));
+
+export const updateChecklist = restCall((id: Id, { name, order }: Partial<ChecklistRecord>) =>
+  put(`checklists/${id}`, { name, order }),
+);
+
+export const removeChecklist = restCall((id: Id) => del(`checklists/${id}`));
+
+export const createChecklistItems = restCall((id: Id, items: Partial<ChecklistItemRecord>[]) =>
+  post<ChecklistItemRecord[]>(`checklists/${id}`, items),
+);
+
+export const updateChecklistItem = restCall(
+  (id: Id, itemId: Id, { name, completed, order }: Partial<ChecklistItemRecord>) =>
+    put(`checklists/${id}/${itemId}`, { name, completed, order }),
+);
+
+export const removeChecklistItem = restCall((id: Id, itemId: Id) => del(`checklists/${id}/${itemId}`));
+
+export const checklistsWorkers = [
+  createFamily('CHECKLIST_CREATE', createChecklist, ['taskId', 'checklist'], ({ id }) => ({
+    checklistId: id,
+  })),
+  recordFamily('CHECKLIST_FETCH', fetchChecklist, 'checklistId', 'checklist'),
+  family('CHECKLIST_UPDATE', updateChecklist, ['checklistId', 'checklistProps'], 'checklist'),
+  family('CHECKLIST_REMOVE', removeChecklist, ['checklistId']),
+  family('CHECKLIST_ITEMS_CREATE', createChecklistItems, ['checklistId', 'checklistItems'], {
+    successPayload: (checklistItems, { payload }) => ({ checklistItems, checklistId: payload.checklistId }),
+    errorPayload: (error, { payload }) => ({ ...toMessage(error), checklistId: payload.checklistId }),
+  }),
+  family(
+    'CHECKLIST_ITEM_UPDATE',
+    updateChecklistItem,
+    ['checklistId', 'checklistItemId', 'checklistItemProps'],
+    'checklistItem',
+  ),
+  family('CHECKLIST_ITEM_REMOVE', removeChecklistItem, ['checklistId', 'checklistItemId']),
+];

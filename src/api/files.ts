@@ -1,0 +1,138 @@
+import { convertToFormData } from '@/core/utils';
+import type { LocalFile } from '@/platform/types';
+import type { FileRecord, Id } from '@/store/records';
+
+import { del, get, post, put, restCall } from './call';
+import { family, recordFamily } from './families';
+
+interface FilesQuery {
+  projectId?: Id;
+  userId?: Id;
+  taskId?: Id;
+  folderId?: Id;
+  /** with `userId`: what the files are attached to */
+  type?: 'message' | 'task' | 'document';
+  offset?: number;
+  limit?: number;
+}
+
+export const fetchFiles = restCall(
+  ({ projectId, userId, taskId, folderId, type, offset = 0, limit = 15 }: FilesQuery) =>
+    get(
+      'files',
+      { project_id: projectId, user_id: userId, task_id: taskId, folder_id: folderId, type, offset, limit },
+      { requires: 'files' },
+    ),
+);
+
+interface UploadTarget {
+  project?: Id | null;
+  task?: Id;
+  doc?: Id;
+  folder?: Id | null;
+  folder_stack?: Id[];
+}
+
+// The addresses of a fresh upload lead nowhere until the service has processed the file.
+const withoutAddresses = (file: FileRecord) => ({
+  ...file,
+  original_download: file.download,
+  thumbnail: null,
+  url: null,
+  download: null,
+});
+
+export const uploadFiles = restCall(
+  (
+    files: LocalFile[],
+    { project, task, doc, folder, folder_stack }: UploadTarget,
+    onProgress?: (sent: number, total: number) => void,
+  ) =>
+    post('files', convertToFormData({ files, folder_stack }), {
+      params: { project_id: project, task_id: task, doc_id: doc, folder_id: folder },
+      onUploadProgress: ({ loaded, total }) => onProgress?.(loaded, total),
+      read: (body) => (body.files ?? []).map(withoutAddresses),
+    }),
+);
+
+export const fetchFile = restCall((id: Id) => get<FileRecord>(`files/${id}`));
+
+interface FileProps {
+  archived?: boolean;
+  folder?: Id | null;
+  folder_stack?: Id[];
+  annotations_task_id?: Id;
+}
+
+export const updateFile = restCall(
+  (id: Id, { archived, folder, folder_stack, annotations_task_id }: FileProps) =>
+    put<FileRecord>(
+      `files/${id}`,
+      { archived, folder_id: folder, folder_stack, annotations_task_id },
+      { quiet: true, read: (body) => body.data },
+    ),
+);
+
+export const addFileLabels = restCall((id: Id, labels: Id[]) => put(`files/${id}/labels`, { labels }));
+
+export const removeFileLabels = restCall((id: Id, labels: Id[]) => del(`files/${id}/labels`, { labels }));
+
+export const removeFile = restCall((id: Id) => del(`files/${id}`));
+
+export const removeFiles = restCall((ids: Id[]) => del('files', { file_ids: ids }));
+
+export const copyFile = restCall((id: Id, target: { project_id?: Id; task_id?: Id }) =>
+  post(`files/${id}/copy`, target),
+);
+
+interface ExternalFiles {
+  project?: Id;
+  task?: Id;
+  doc?: Id;
+  files: unknown[];
+  folder_id?: Id;
+  folder_stack?: Id[];
+}
+
+/** Lets the service fetch files from an outside storage. */
+export const externalLoad = restCall(
+  ({ project, task, doc, files, folder_id, folder_stack }: ExternalFiles) =>
+    post(
+      'files/import',
+      { project_id: project, task_id: task, doc_id: doc, files, folder_id, folder_stack },
+      { quiet: true },
+    ),
+);
+
+export const fetchRemovedFiles = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
+  get('files/trash', { offset, limit }),
+);
+
+export const recoverRemovedFiles = restCall((items: unknown[]) => put('files/recover', { items }));
+
+/** Packs files and folders into one archive. */
+export const downloadFiles = restCall(({ file_ids, folder_ids }: { file_ids?: Id[]; folder_ids?: Id[] }) =>
+  post('files/archive_download', { file_ids, folder_ids }, { quiet: true }),
+);
+
+export const filesWorkers = [
+  family('FILES_FETCH', fetchFiles, ['payload'], {
+    successPayload: ({ files, hasMore }, { payload }) => ({ files, hasMore, ...payload }),
+    errorPayload: (_error, { payload }) => ({ ...payload }),
+  }),
+  family('FILES_UPLOAD', uploadFiles, ['files', 'fileProps'], {
+    successPayload: (files) => ({ files }),
+    progress: true,
+    progressPayload: (progress, { payload }) => ({
+      files: (payload.files ?? []).map(({ name }: LocalFile) => ({ name })),
+      progress,
+    }),
+  }),
+  recordFamily('FILE_FETCH', fetchFile, 'fileId', 'file'),
+  family('FILE_UPDATE', updateFile, ['fileId', 'fileProps'], 'file'),
+  family('FILE_LABELS_ADD', addFileLabels, ['fileId', 'labels']),
+  family('FILE_LABELS_REMOVE', removeFileLabels, ['fileId', 'labels']),
+  family('FILE_REMOVE', removeFile, ['fileId']),
+  family('FILES_REMOVE', removeFiles, ['fileIds']),
+  family('FILE_COPY', copyFile, ['fileId', 'copyOptions']),
+];

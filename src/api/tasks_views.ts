@@ -1,0 +1,78 @@
+import { cleanObject } from '@/core/utils';
+import type { Id, TasksViewRecord } from '@/store/records';
+
+import { del, get, post, put, restCall } from './call';
+import { createFamily, family, listFamily } from './families';
+
+interface TasksViewsQuery {
+  /** missing: the views that belong to no project */
+  projectId?: Id;
+  offset?: number;
+  limit?: number;
+}
+
+type ViewChanges = Partial<TasksViewRecord>;
+
+export const fetchTasksViews = restCall(({ projectId, offset, limit }: TasksViewsQuery) =>
+  get('tasks_layouts', { project_id: projectId, offset, limit }, { requires: 'items' }),
+);
+
+export const createTasksView = restCall((view: ViewChanges) =>
+  post<TasksViewRecord>('tasks_layouts', {
+    type: view.type,
+    project_id: view.project_id,
+    config: view.config,
+    is_pinned: view.is_pinned,
+    is_shared: view.is_shared,
+    is_auto_save: view.is_auto_save,
+    is_default: view.is_default,
+    name: view.name,
+  }),
+);
+
+const sendChanges = restCall((id: Id, { config, is_shared, is_default, is_pinned, name }: ViewChanges) =>
+  put<TasksViewRecord>(`tasks_layouts/${id}`, { config, is_shared, is_default, is_pinned, name }),
+);
+
+const underWay = new Map<Id, Promise<TasksViewRecord>>();
+const waiting = new Map<Id, { changes: ViewChanges; answer: Promise<TasksViewRecord> }>();
+
+/**
+ * A view changes with every tap on its settings, and two requests could arrive in either order. So one is under way
+ * at a time, and what comes meanwhile follows as one, the newest values winning.
+ */
+export function updateTasksView(id: Id, changes: ViewChanges): Promise<TasksViewRecord> {
+  const current = underWay.get(id);
+  if (!current) return startUpdate(id, changes);
+
+  const next = waiting.get(id);
+  if (next) {
+    Object.assign(next.changes, cleanObject(changes));
+    return next.answer;
+  }
+  const merged = { ...changes };
+  const sendNext = () => {
+    waiting.delete(id);
+    return startUpdate(id, merged);
+  };
+  const answer = current.then(sendNext, sendNext);
+  waiting.set(id, { changes: merged, answer });
+  return answer;
+}
+
+function startUpdate(id: Id, changes: ViewChanges) {
+  const answer = sendChanges(id, changes).finally(() => {
+    if (!waiting.has(id)) underWay.delete(id);
+  });
+  underWay.set(id, answer);
+  return answer;
+}
+
+export const removeTasksView = restCall((id: Id) => del(`tasks_layouts/${id}`));
+
+export const tasksViewsWorkers = [
+  listFamily('TASKS_VIEWS_FETCH', fetchTasksViews, 'tasksViews'),
+  createFamily('TASKS_VIEW_CREATE', createTasksView, ['tasksView'], ({ id }) => ({ tasksViewId: id })),
+  family('TASKS_VIEW_UPDATE', updateTasksView, ['tasksViewId', 'tasksViewProps'], 'tasksView'),
+  family('TASKS_VIEW_REMOVE', removeTasksView, ['tasksViewId']),
+];

@@ -1,0 +1,108 @@
+import { useSelector } from 'react-redux';
+
+import * as teams from '@/api/teams';
+import { handleServerError } from '@/core/errors';
+import { setUserTrackingProp, trackEvent, trackSignup } from '@/core/tracking';
+import { delay } from '@/core/utils';
+import { secureStorage, storage } from '@/platform/storage';
+import type { KeyValueStorage } from '@/platform/types';
+import { dispatchPromise } from '@/store';
+import type { RootState } from '@/store/root_reducer';
+import type { AuthState } from '@/store/slices/session';
+
+import * as calls from './calls';
+
+// The session is the account's token, the team's url name and the team's token. The store holds it while the app
+// runs, the device between runs.
+
+/** The session's values; null and missing both mean "none". */
+export type SessionValues = { [Value in keyof AuthState]?: string | null };
+
+/** Takes all three at once: a missing one is forgotten. */
+export const setAuthDetails = ({ masterToken, teamToken, teamUrl }: SessionValues) =>
+  dispatchPromise({ type: 'AUTH_DETAILS_SET_REQUESTED', payload: { masterToken, teamToken, teamUrl } });
+
+export const setMasterToken = (masterToken: string) =>
+  dispatchPromise({ type: 'MASTER_TOKEN_SET_REQUESTED', payload: { masterToken } });
+
+export const setTeamToken = (teamUrl: string, teamToken: string) =>
+  dispatchPromise({ type: 'TEAM_TOKEN_SET_REQUESTED', payload: { teamUrl, teamToken } });
+
+export const setTeamUrl = (teamUrl: string) =>
+  dispatchPromise({ type: 'TEAM_URL_SET_REQUESTED', payload: { teamUrl } });
+
+export const removeTeamToken = (teamUrl: string) =>
+  dispatchPromise({ type: 'TEAM_TOKEN_REMOVE_REQUESTED', payload: { teamUrl } });
+
+export const fetchAuthDetails = () => dispatchPromise({ type: 'AUTH_DETAILS_FETCH_REQUESTED' });
+
+export const useMasterToken = () => useSelector((state: RootState) => state.auth.masterToken);
+
+const keep = (place: KeyValueStorage, key: string, value?: string | null) =>
+  value == null ? place.removeItem(key) : place.setItem(key, value);
+
+export const storeTeamToken = (teamToken?: string | null) => keep(secureStorage, 'teamToken', teamToken);
+
+/** Keeps the session for the next start; a missing value is removed. */
+export async function storeLoginDetails({ teamUrl, masterToken, teamToken }: SessionValues): Promise<void> {
+  await keep(storage, 'teamUrl', teamUrl);
+  await keep(secureStorage, 'masterToken', masterToken);
+  await storeTeamToken(teamToken);
+}
+
+/** What `storeLoginDetails` kept. */
+export const readLoginDetails = async (): Promise<SessionValues> => ({
+  masterToken: await secureStorage.getItem('masterToken'),
+  teamUrl: await storage.getItem('teamUrl'),
+  teamToken: await secureStorage.getItem('teamToken'),
+});
+
+/** Sets the whole session; with `persist` the next start finds it too. */
+export async function saveAuth(session: SessionValues, persist = false): Promise<void> {
+  await setAuthDetails(session);
+  if (persist) await storeLoginDetails(session);
+}
+
+/** With `additionalAuth` in the result, the user is only signed in after the code of their authenticator. */
+export async function login({ email, password }: { email: string; password: string }) {
+  const answer = await calls.login({ email, password }).catch(showFailure);
+  if (!answer.additionalAuth) await trackEvent('USER.LOGIN', { method: 'Web' });
+  return {
+    masterToken: answer.master_token,
+    teamTokens: answer.team_tokens,
+    additionalAuth: answer.additionalAuth,
+  };
+}
+
+/** Creates an account and signs it in, as yet without a team. */
+export async function signup({ workRole, ...account }: calls.NewAccount & { workRole?: string }) {
+  const { email, code, name, password, avatar } = account;
+  const answer = await calls.signup({ email, code, name, password, avatar }).catch(showFailure);
+  setAuthDetails({ masterToken: answer.master_token });
+  trackSignup(answer.id, name, email);
+  setUserTrackingProp('workRole', workRole);
+  await trackEvent('ACCOUNT.CREATE', { email, name });
+  await delay(150);
+  return answer;
+}
+
+interface NewTeam {
+  url: string;
+  name: string;
+  logo?: Parameters<typeof teams.createTeam>[0]['logo'];
+  chat_disabled?: boolean;
+  signup?: boolean;
+}
+
+/** Creates a team and enters it. A failure is the caller's to show. */
+export async function createTeam({ url, name, logo, chat_disabled, signup }: NewTeam): Promise<void> {
+  const { token } = await teams.createTeam({ url, name, logo, chat_disabled, signup });
+  setTeamToken(url, token);
+  setTeamUrl(url);
+  setUserTrackingProp('chatDisabled', chat_disabled);
+}
+
+function showFailure(error: unknown): never {
+  handleServerError(error, {}, false);
+  throw error;
+}
