@@ -67,6 +67,7 @@ export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (typeof value !== 'object' || value === null || value instanceof Date) return value;
   if (depth === MAX_DEPTH) return '…';
   if (Array.isArray(value)) return value.map((item) => withoutSecrets(item, depth + 1));
-  const fields = Object.entries(value).filter(([name]) => !SECRET_FIELD.test(name));
+  const record = value instanceof Error ? { ...value, message: value.message } : value;
+  const fields = Object.entries(record).filter(([name]) => !SECRET_FIELD.test(name));
   return Object.fromEntries(fields.map(([name, field]) => [name, withoutSecrets(field, depth + 1)]));
 }
