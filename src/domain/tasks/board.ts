@@ -1,0 +1,37 @@
+import { sortList } from '@/domain/order';
+import { compareTexts, toPosition } from '@/domain/sorting';
+import { byCompletion } from '@/domain/tasks/orders';
+import type { TaskRecord } from '@/store/records';
+
+/** What the columns of a board stand for; other groupings than these two have no order of their own. */
+export type GroupType = string | null | undefined;
+
+export function getTaskOrderProp(groupType: GroupType): 'order' | 'order_milestone' | undefined {
+  if (groupType === 'milestone') return 'order_milestone';
+  if (groupType === 'task_group') return 'order';
+  return undefined;
+}
+
+/**
+ * Sorts the given list itself, as a board shows it: open tasks with their subtasks behind them, then completed
+ * ones, the last completed first, then archived ones.
+ */
+export function sortTasks(tasks: TaskRecord[], groupType: GroupType): TaskRecord[] {
+  const field = getTaskOrderProp(groupType);
+  const getNumbers = (task: TaskRecord) => (field ? [toPosition(task[field])] : []);
+  // Sorted before they are parted: an open subtask keeps the place of a parent that is completed.
+  const families = sortList(tasks, { getNumbers, members: { getHeadId: (task) => task.task, getNumbers } });
+
+  const open = families.filter((task) => !task.archived && !task.completed);
+  const completed = families.filter((task) => !task.archived && task.completed);
+  const archived = families.filter((task) => task.archived);
+  const sorted = [
+    ...open,
+    ...sortList(completed, byCompletion),
+    ...archived.sort((a, b) => compareTexts(b.nice_id ?? '', a.nice_id ?? '')),
+  ];
+  sorted.forEach((task, index) => {
+    tasks[index] = task;
+  });
+  return tasks;
+}
