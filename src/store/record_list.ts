@@ -103,12 +103,14 @@ const isSame = (a: unknown, b: unknown): boolean =>
     a.length === b.length &&
     a.every((value, index) => Object.is(value, b[index])));
 
-/** The ids in the order of first appearance, each once; the very list when it has them all. */
-export function withIds(ids: Id[] | undefined, added: Id[] = []): Id[] | undefined {
+/** The values in the order of first appearance, each once; the very list when it has them all. */
+export function withIds<Value = Id>(ids: Value[] | undefined, added: Value[] = []): Value[] | undefined {
   const all = [...new Set([...(ids ?? []), ...added])];
   return all.length === (ids?.length ?? 0) ? ids : all;
 }
 
 /** The very list when it has none of them. */
-export const withoutIds = (ids: Id[] | undefined, removed: Id[] = []): Id[] | undefined =>
-  ids && dropRecords(ids, (id) => removed.includes(id));
+export const withoutIds = <Value = Id>(
+  ids: Value[] | undefined,
+  removed: Value[] = [],
+): Value[] | undefined => ids && dropRecords(ids, (id) => removed.includes(id));

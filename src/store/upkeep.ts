@@ -1,7 +1,8 @@
-// What a change to one kind of record does to the records of other kinds that name it.
+// Reactions that several kinds of records share: to changes of what they name (people, labels, roles), and to
+// changes of other records that name them.
 
 import type { CustomFieldValue, Id } from '@/store/records';
-import { onItems, type Reaction, type Reactions } from '@/store/entity_slice';
+import { on, onItems, type Reaction, type Reactions } from '@/store/entity_slice';
 import {
   changeRecord,
   changeRecords,
@@ -52,6 +53,52 @@ export const labelUpkeep: Reactions = {
     changeRecords(items, (record) => withFields(record, { labels: withoutIds(record.labels, [id]) })),
   ),
 };
+
+export const assignment = (kind: string): Reaction =>
+  onItems((items: any[], { [`${kind}Id`]: id, assignees }) =>
+    changeRecord(items, id, (record) =>
+      withFields(record, { assignees: withIds(record.assignees, assignees) }),
+    ),
+  );
+
+export const unassignment = (kind: string): Reaction =>
+  onItems((items: any[], { [`${kind}Id`]: id, assignees }) =>
+    changeRecord(items, id, (record) =>
+      withFields(record, { assignees: withoutIds(record.assignees, assignees) }),
+    ),
+  );
+
+/** Records take the positions that the payload gives them under `list`. */
+export const reorder = (list: string): Reaction =>
+  onItems((items: any[], { [list]: moved }) => {
+    const orders = new Map(moved.map(({ id, order }: any) => [id, order]));
+    return changeRecords(items, (record) =>
+      orders.has(record.id) ? withFields(record, { order: orders.get(record.id) }) : record,
+    );
+  });
+
+/** Hides a record from roles, or shows it to them again. */
+export const setHidden = (kind: string): Reaction =>
+  onItems((items: any[], { [`${kind}Id`]: id, visible, roles }) =>
+    changeRecord(items, id, (record) =>
+      withFields(record, {
+        hidden: visible ? withoutIds(record.hidden, roles) : [...(record.hidden ?? []), ...roles],
+      }),
+    ),
+  );
+
+/** The rule that repeats a record; `source` is the rule's own field for it. */
+export const ruleUpkeep = (source: 'source_task' | 'source_milestone'): Reactions => ({
+  RECURSION_RULE_ADD_SOCKET: onItems((items: any[], { rule }) =>
+    changeRecord(items, rule[source], (record) => withFields(record, { rule: rule.id })),
+  ),
+  ...on(
+    ['RECURSION_RULE_REMOVE_REQUESTED', 'RECURSION_RULE_REMOVE_SOCKET'],
+    onItems((items: any[], { ruleId }) =>
+      changeRecords(items, (record) => (record.rule === ruleId ? { ...record, rule: null } : record)),
+    ),
+  ),
+});
 
 /** Counts the comments on the record that a message names in `owner`; what the service writes itself is none. */
 export function commentUpkeep(

@@ -1,10 +1,63 @@
-import type { ChecklistRecord } from '@/store/records';
-import type { Action } from '@/store/shapes';
+import { cleanObject, isTempId, removeDupes } from '@/core/utils';
+import {
+  addition,
+  createSlice,
+  creation,
+  on,
+  onItems,
+  type Reaction,
+  removal,
+  singleFetch,
+  toTombstone,
+  update,
+} from '@/store/entity_slice';
+import { addMissing, changeRecord, dropRecords, withFields } from '@/store/record_list';
+import type { ChecklistItemRecord, ChecklistRecord } from '@/store/records';
 
 export interface ChecklistsState {
   items: ChecklistRecord[];
 }
 
-export const initialState: ChecklistsState = { items: [] };
+const initialState: ChecklistsState = { items: [] };
 
-export const checklists = (state = initialState, _action: Action): ChecklistsState => state;
+/** Changes the entries of the one checklist that the payload names. */
+const onEntries = (
+  change: (entries: ChecklistItemRecord[], payload: any) => ChecklistItemRecord[],
+): Reaction<ChecklistsState> =>
+  onItems<ChecklistRecord>((checklists, payload) =>
+    changeRecord(checklists, payload.checklistId, (checklist) =>
+      withFields(checklist, { items: change(checklist.items ?? [], payload) }),
+    ),
+  );
+
+const dropPending = (entries: ChecklistItemRecord[]) => dropRecords(entries, ({ id }) => isTempId(id));
+
+export const checklists = createSlice(initialState, {
+  ...creation('CHECKLIST_CREATE', 'checklist', addMissing),
+  CHECKLIST_ADD_SOCKET: addition('checklist', addMissing),
+  ...singleFetch('CHECKLIST_FETCH', 'checklist'),
+  ...on(['CHECKLIST_UPDATE_REQUESTED', 'CHECKLIST_UPDATE_SOCKET'], update('checklist')),
+  ...on(['CHECKLIST_REMOVE_REQUESTED', 'CHECKLIST_REMOVE_SOCKET'], removal('checklist', toTombstone)),
+
+  ...on(
+    ['CHECKLIST_ITEMS_CREATE_REQUESTED', 'CHECKLIST_ITEMS_ADD_SOCKET'],
+    onEntries((entries, { checklistItems }) => removeDupes([...entries, ...checklistItems])),
+  ),
+  CHECKLIST_ITEMS_CREATE_SUCCEEDED: onEntries((entries, { checklistItems }) => {
+    const createdIds = checklistItems.map(({ id }: ChecklistItemRecord) => id);
+    return [...dropRecords(dropPending(entries), ({ id }) => createdIds.includes(id)), ...checklistItems];
+  }),
+  CHECKLIST_ITEMS_CREATE_FAILED: onEntries(dropPending),
+  ...on(
+    ['CHECKLIST_ITEM_UPDATE_REQUESTED', 'CHECKLIST_ITEM_UPDATE_SOCKET'],
+    onEntries((entries, { checklistItemId, checklistItemProps, checklistItem }) =>
+      changeRecord(entries, checklistItemId, (entry) =>
+        withFields(entry, cleanObject(checklistItemProps ?? checklistItem)),
+      ),
+    ),
+  ),
+  ...on(
+    ['CHECKLIST_ITEM_REMOVE_REQUESTED', 'CHECKLIST_ITEM_REMOVE_SOCKET'],
+    onEntries((entries, { checklistItemId }) => dropRecords(entries, ({ id }) => id === checklistItemId)),
+  ),
+});

@@ -1,11 +1,79 @@
-import type { MilestoneRecord } from '@/store/records';
-import type { Action, EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import { isTempId } from '@/core/utils';
+import {
+  addition,
+  createSlice,
+  creation,
+  listFetch,
+  on,
+  onItems,
+  singleFetch,
+  update,
+} from '@/store/entity_slice';
+import { changeRecord, changeRecords, dropRecords, putFirst, withFields } from '@/store/record_list';
+import type { Id, MilestoneRecord } from '@/store/records';
+import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import {
+  assignment,
+  customFieldValues,
+  projectRemoval,
+  ruleUpkeep,
+  setHidden,
+  unassignment,
+} from '@/store/upkeep';
 
 export type MilestonesState = EntitySlice<
   MilestoneRecord,
   { project: OwnerFetchStates; goal: OwnerFetchStates }
 >;
 
-export const initialState: MilestonesState = { items: [], fetchInfo: { project: {}, goal: {} } };
+const initialState: MilestonesState = { items: [], fetchInfo: { project: {}, goal: {} } };
 
-export const milestones = (state = initialState, _action: Action): MilestonesState => state;
+/** Whatever still waits for its id leaves: the socket announces every milestone, also the user's own. */
+const putNew = (milestones: MilestoneRecord[], milestone: MilestoneRecord) =>
+  putFirst(
+    dropRecords(milestones, ({ id }) => isTempId(id)),
+    milestone,
+  );
+
+const setArchived = (archived: boolean) =>
+  onItems<MilestoneRecord>((milestones, { milestoneId }) =>
+    changeRecord(milestones, milestoneId, (milestone) => withFields(milestone, { archived })),
+  );
+
+export const milestones = createSlice(initialState, {
+  ...listFetch('MILESTONES_FETCH', 'milestones', {
+    buckets: ({ projectId, projectIds, goalId }) => {
+      if (projectIds) return projectIds.map((id: Id) => ['project', id]);
+      if (projectId) return [['project', projectId]];
+      return goalId ? [['goal', goalId]] : [];
+    },
+    hasMore: ({ hasMore }) => hasMore,
+    startsAnew: ({ projectIds }) => !!projectIds,
+  }),
+  ...creation('MILESTONE_CREATE', 'milestone', putNew, { copyStays: true }),
+  MILESTONE_ADD_SOCKET: addition('milestone', putNew),
+  ...singleFetch('MILESTONE_FETCH', 'milestone', ({ removed }) => ({ error: true, removed })),
+
+  ...on(['MILESTONE_UPDATE_REQUESTED', 'MILESTONE_UPDATE_SOCKET'], update('milestone')),
+  MILESTONE_ARCHIVE_SOCKET: setArchived(true),
+  MILESTONE_UNARCHIVE_SOCKET: setArchived(false),
+  MILESTONE_ASSIGN_REQUESTED: assignment('milestone'),
+  MILESTONE_UNASSIGN_REQUESTED: unassignment('milestone'),
+  MILESTONE_VISIBILITY_SET_REQUESTED: setHidden('milestone'),
+
+  // A removal waits for the service's word.
+  ...on(
+    ['MILESTONE_REMOVE_SUCCEEDED', 'MILESTONE_REMOVE_SOCKET'],
+    onItems<MilestoneRecord>((milestones, { milestoneId }) =>
+      changeRecords(
+        dropRecords(milestones, ({ id }) => id === milestoneId),
+        (milestone) =>
+          milestone.dependency === milestoneId ? { ...milestone, dependency: null } : milestone,
+      ),
+    ),
+  ),
+
+  ...customFieldValues('milestone'),
+  ...ruleUpkeep('source_milestone'),
+  ...on(['PROJECT_REMOVE_REQUESTED', 'PROJECT_REMOVE_SOCKET'], projectRemoval),
+});

@@ -1,12 +1,18 @@
-import type { TaskRecord } from '@/store/records';
-import type { Action, FetchState, OwnerFetchStates } from '@/store/shapes';
+import { createSlice, listFetch } from '@/store/entity_slice';
 
-export interface TasksState {
-  items: TaskRecord[];
-  /** by group key; below it the state itself, or one for each owner */
-  fetchInfo: Record<string, OwnerFetchStates | FetchState>;
-}
+import { getBuckets, initialFetchInfo, type TasksState } from './query_keys';
+import { recordReactions } from './records';
+import { upkeepReactions } from './upkeep';
 
-export const initialState: TasksState = { items: [], fetchInfo: {} };
+export type { TaskQuery, TasksState } from './query_keys';
 
-export const tasks = (state = initialState, _action: Action): TasksState => state;
+const initialState: TasksState = { items: [], fetchInfo: initialFetchInfo };
+
+export const tasks = createSlice(initialState, {
+  ...listFetch('TASKS_FETCH', 'tasks', {
+    buckets: getBuckets,
+    hasMore: ({ projectIds, hasMore }) => !projectIds && hasMore,
+  }),
+  ...recordReactions,
+  ...upkeepReactions,
+});
