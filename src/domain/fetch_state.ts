@@ -1,0 +1,56 @@
+import type { Id } from '@/store/records';
+import type { FetchState } from '@/store/shapes';
+
+// How far the fetch of a list has come. A query that was never made reads as false, and one that failed as
+// fetched, so that a screen doesn't ask for it over and over.
+
+type FetchInfo = object | null | undefined;
+
+const makeReader = (flag: keyof FetchState) => {
+  const read = (fetchInfo: FetchInfo, group: string, id: Id | null | undefined): boolean =>
+    !!(fetchInfo as any)?.[group]?.[id ?? '']?.[flag];
+  return () => read;
+};
+
+export const makeGetFetchedState = makeReader('fetched');
+export const makeGetLoadingState = makeReader('loading');
+export const makeGetErrorState = makeReader('error');
+export const makeGetHasMore = makeReader('hasMore');
+export const makeGetHasBefore = makeReader('hasBefore');
+export const makeGetHasAfter = makeReader('hasAfter');
+
+// For groups that are one query, without ids
+
+const makeReaderWithoutId = (flag: keyof FetchState) => {
+  const read = (fetchInfo: FetchInfo, group: string): boolean => !!(fetchInfo as any)?.[group]?.[flag];
+  return () => read;
+};
+
+export const makeGetFetchedStateWithoutId = makeReaderWithoutId('fetched');
+export const makeGetLoadingStateWithoutId = makeReaderWithoutId('loading');
+export const makeGetErrorStateWithoutId = makeReaderWithoutId('error');
+export const makeGetHasMoreWithoutId = makeReaderWithoutId('hasMore');
+
+/**
+ * The store's state with every failed fetch forgotten: once the connection is back, screens may ask again. What
+ * has not failed stays the same object.
+ */
+export function forgetFailedFetches<State extends object>(state: State): State {
+  const slices = Object.entries(state).map(([key, slice]) => {
+    const fetchInfo = forgetIn(slice.fetchInfo);
+    const changed = fetchInfo === slice.fetchInfo ? slice : { ...slice, fetchInfo };
+    return [key, changed.fetched ? forgetIn(changed) : changed]; // a slice of one list may be its own fetch state
+  });
+  return Object.fromEntries(slices);
+}
+
+function forgetIn(node: any): any {
+  if (typeof node !== 'object' || node === null) return node;
+  if ('fetched' in node) return node.error ? { ...node, fetched: false, error: false } : node;
+  let changed = node;
+  for (const [key, child] of Object.entries(node)) {
+    const next = forgetIn(child);
+    if (next !== child) changed = { ...changed, [key]: next };
+  }
+  return changed;
+}
