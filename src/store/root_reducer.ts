@@ -1,4 +1,6 @@
 import { combineReducers } from 'redux';
+import { getFragment } from '@/store/entity_slice';
+import { changeRecords } from '@/store/record_list';
 import type { Action } from '@/store/shapes';
 import { appMobile, appProps, backgroundTasks, chatMobile, teamChat, userActions } from '@/store/slices/app';
 import { checklists } from '@/store/slices/checklists';
@@ -73,5 +75,36 @@ const slices = {
 
 export type RootState = { [Key in keyof typeof slices]: ReturnType<(typeof slices)[Key]> };
 
-export const rootReducer: (state: RootState | undefined, action: Action) => RootState =
-  combineReducers(slices);
+const reduceSlices = combineReducers(slices);
+
+export const rootReducer = (state: RootState | undefined, action: Action): RootState =>
+  state && action.type === 'MARK_ALL_FOR_REFETCH' ? markAllForRefetch(state) : reduceSlices(state, action);
+
+const REFETCHED_LISTS = ['tasks', 'taskGroups', 'milestones', 'discussions', 'messages', 'docs', 'files'];
+
+/**
+ * After a long break the events that were missed can't be had any more. What the store holds stays on the screens,
+ * and whoever shows it asks for it again.
+ */
+function markAllForRefetch(state: RootState): RootState {
+  const marked = Object.entries(state).map(([key, slice]: [string, any]) => [
+    key,
+    {
+      ...slice,
+      ...(slice.items && { items: changeRecords(slice.items, markForRefetch) }),
+      ...(REFETCHED_LISTS.includes(key) && { fetchInfo: markUnfetched(slice.fetchInfo) }),
+    },
+  ]);
+  return Object.fromEntries(marked);
+}
+
+/** The service doesn't know yet what was just made here. */
+const markForRefetch = (record: any) =>
+  record.id && !getFragment(record) ? { ...record, shouldRefetch: true } : record;
+
+const markUnfetched = (node: any): any =>
+  node && typeof node === 'object'
+    ? Object.fromEntries(
+        Object.entries(node).map(([key, value]) => [key, key === 'fetched' ? false : markUnfetched(value)]),
+      )
+    : node;
