@@ -1,0 +1,63 @@
+import type { Row, Team } from './world';
+
+// Who sees a record. Its events go to the same people.
+
+export const everyone = (team: Team) => [...team.members.keys()];
+
+export const projectPeople = (team: Team, project: Row): string[] => [
+  ...new Set([project.owner, ...project.members, team.record.owner].filter(Boolean)),
+];
+
+const isHiddenFrom = (row: Row, member?: Row) =>
+  row.hidden?.length > 0 && row.hidden.includes(member?.role_id ?? member?.role);
+
+const projectIdOf = (row: Row): string | null => row.project ?? row.project_id ?? row.projectId ?? null;
+const makerOf = (row: Row): string => row.created_by || row.author || row.uploader;
+
+/** The people of the record's project who may see it; of a personal record its maker alone. */
+export function peopleOf(team: Team, row: Row): string[] {
+  const project = team.projects.get(projectIdOf(row) ?? '');
+  const people = project ? projectPeople(team, project) : [makerOf(row)];
+  return people.filter((id) => !isHiddenFrom(row, team.members.get(id)));
+}
+
+/** The same question for long lists: one look at the projects, then one look-up a record. */
+export function seenBy(team: Team, me: Row): (row: Row) => boolean {
+  const projects = new Set<string>();
+  for (const project of team.projects.values()) {
+    if (team.record.owner === me.id || project.owner === me.id || project.members.includes(me.id)) {
+      projects.add(project.id);
+    }
+  }
+  return (row) => {
+    const project = projectIdOf(row);
+    return (project ? projects.has(project) : makerOf(row) === me.id) && !isHiddenFrom(row, me);
+  };
+}
+
+export const chatPeople = (team: Team, chat: Row): string[] =>
+  chat.project
+    ? projectPeople(team, team.projects.get(chat.project)!)
+    : chat.members.map(({ id }: Row) => id);
+
+export const docPeople = (doc: Row): string[] => [
+  ...new Set([doc.author, ...doc.members.map(({ id }: Row) => id)]),
+];
+
+/** The people who follow the conversation that a message belongs to. */
+export function messagePeople(team: Team, message: Row): string[] {
+  const people = placePeople(team, message);
+  return people.filter((id) => !isHiddenFrom(message, team.members.get(id)));
+}
+
+function placePeople(team: Team, message: Row): string[] {
+  const { chat, thread, task, file, document, annotation_id } = message;
+  const first = team.messages.get(thread);
+  if (first) return messagePeople(team, first);
+  const place = team.chats.get(chat);
+  if (place) return chatPeople(team, place);
+  const doc = team.docs.get(document);
+  if (doc) return docPeople(doc);
+  const row = team.tasks.get(task) ?? team.files.get(file ?? team.annotations.get(annotation_id)?.file_id);
+  return row ? peopleOf(team, row) : [message.author];
+}

@@ -1,0 +1,174 @@
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import path from 'node:path';
+
+import { localise, Page, type Upload } from './call';
+import { answer, answerBatch, findRoute, type Request } from './router';
+import { Refusal, type World } from './world';
+
+const contentTypes: Record<string, string> = {
+  html: 'text/html; charset=utf-8',
+  js: 'text/javascript; charset=utf-8',
+  json: 'application/json',
+  map: 'application/json',
+  css: 'text/css; charset=utf-8',
+  svg: 'image/svg+xml',
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  gif: 'image/gif',
+  ico: 'image/x-icon',
+  ttf: 'font/ttf',
+  woff2: 'font/woff2',
+  mp3: 'audio/mpeg',
+  wav: 'audio/wav',
+};
+
+const corsHeaders = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+  'Access-Control-Allow-Headers':
+    'Accept, Authorization, Content-Type, Device-Id, APP-Version, x-timestamp, url',
+  'Access-Control-Expose-Headers': 'Date',
+  'Access-Control-Max-Age': '86400',
+};
+
+/** Fields in which a user may write "true", "null" or "[1]" and mean the text. */
+const textFields = new Set(['text', 'name', 'description', 'password', 'email', 'code', 'url', 'nice_id']);
+
+function readText(field: string, text: string): unknown {
+  if (textFields.has(field) || !/^(true|false|null|[[{].*)$/s.test(text)) return text;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+async function readBody(request: IncomingMessage): Promise<{ body: any; uploads: Upload[] }> {
+  const parts: Buffer[] = [];
+  for await (const part of request) parts.push(part as Buffer);
+  const bytes = Buffer.concat(parts);
+  const type = request.headers['content-type'] ?? '';
+  if (!type.startsWith('multipart/')) {
+    return { body: bytes.length ? JSON.parse(bytes.toString()) : undefined, uploads: [] };
+  }
+  // A browser leaves out the boundary when the app sets this header itself; the first line tells it, too.
+  const boundary = /boundary=/.test(type)
+    ? type
+    : `${type}; boundary=${/^--(.*?)\r?\n/.exec(bytes.toString('latin1', 0, 200))?.[1]}`;
+  const form = await new Response(bytes, { headers: { 'Content-Type': boundary } }).formData();
+  const body: Record<string, any> = {};
+  const uploads: Upload[] = [];
+  for (const [field, value] of form as unknown as Iterable<[string, string | File]>) {
+    if (typeof value !== 'string') {
+      uploads.push({
+        field,
+        name: value.name,
+        type: value.type,
+        bytes: Buffer.from(await value.arrayBuffer()),
+      });
+      continue;
+    }
+    const read = readText(field, value);
+    body[field] = field in body ? [body[field], read].flat() : read;
+  }
+  return { body, uploads };
+}
+
+/** What a test asked for: the next calls of this kind come late, or are refused. */
+interface Disturbance {
+  method?: string;
+  path: string;
+  status?: number;
+  message?: string;
+  delay?: number;
+  times?: number;
+}
+
+export interface Options {
+  world: World;
+  webRoot?: string;
+  dropSockets: () => void;
+}
+
+export function createHandler({ world, webRoot, dropSockets }: Options) {
+  const disturbances: Required<Pick<Disturbance, 'times'>> & Disturbance[] = [] as any;
+
+  async function disturb(method: string, pathname: string): Promise<void> {
+    const name = findRoute(method, pathname)?.route.name.split(' ')[1];
+    const index = disturbances.findIndex(
+      (one) => (!one.method || one.method.toUpperCase() === method) && [pathname, name].includes(one.path),
+    );
+    const found = disturbances[index];
+    if (!found) return;
+    found.times = (found.times ?? 1) - 1;
+    if (found.times <= 0) disturbances.splice(index, 1);
+    if (found.delay) await new Promise((resolve) => setTimeout(resolve, found.delay));
+    if (found.status) throw new Refusal(found.status, found.message ?? 'Refused by a test');
+  }
+
+  /** For tests: what a user would otherwise find in the post, and troubles on demand. */
+  const testCalls: Record<string, (body: any) => unknown> = {
+    'GET test/mails': () => ({ mails: world.mails }),
+    'POST test/drop-sockets': () => (dropSockets(), {}),
+    'POST test/disturb': (body: Disturbance) => (disturbances.push(body), {}),
+  };
+
+  function fileAt(pathname: string): Page | null {
+    const upload = world.uploads.get(pathname.replace(/^uploads\//, ''));
+    if (upload) return new Page(upload.bytes, upload.type);
+    if (pathname === 'doc-mobile') return new Page(readFileSync(path.join(__dirname, 'doc_editor.html')));
+    if (/^locales\/en\/[\w-]+\.json$/.test(pathname)) return new Page('{}', contentTypes.json);
+    const file = webRoot && path.join(webRoot, decodeURIComponent(pathname));
+    if (!file || !file.startsWith(webRoot) || !existsSync(file) || !statSync(file).isFile()) return null;
+    return new Page(
+      readFileSync(file),
+      contentTypes[path.extname(file).slice(1)] ?? 'application/octet-stream',
+    );
+  }
+
+  /** The web app answers to every address that a browser opens, except the pages of the sign-in. */
+  function pageAt(request: IncomingMessage, pathname: string): Page | null {
+    const file = fileAt(pathname);
+    if (file || !webRoot) return file;
+    const isPageLoad = request.headers.accept?.includes('text/html') && !/^(auth|common)\//.test(pathname);
+    return isPageLoad || !findRoute('GET', pathname) ? fileAt('index.html') : null;
+  }
+
+  async function respond(request: IncomingMessage, address: string): Promise<unknown> {
+    const { method = 'GET', url = '/' } = request;
+    const pathname = new URL(url, address).pathname.slice(1);
+    const page = method === 'GET' && !pathname.startsWith('test/') && pageAt(request, pathname);
+    if (page) return page;
+    const { body, uploads } = await readBody(request);
+    const test = testCalls[`${method} ${pathname}`];
+    if (test) return test(body);
+    await disturb(method, pathname);
+    const headers = request.headers as Record<string, string>;
+    const whole: Request = { world, method, url, address, headers, body, uploads };
+    return pathname === 'batch' ? answerBatch(whole) : answer(whole);
+  }
+
+  return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
+    const address = `http://${request.headers.host}`;
+    if (request.method === 'OPTIONS') {
+      response.writeHead(204, corsHeaders).end();
+      return;
+    }
+    try {
+      const result = await respond(request, address);
+      if (result instanceof Page) {
+        response.writeHead(200, { ...corsHeaders, 'Content-Type': result.type }).end(result.body);
+        return;
+      }
+      response.writeHead(200, { ...corsHeaders, 'Content-Type': 'application/json' });
+      response.end(localise(JSON.stringify(result), address));
+    } catch (error) {
+      const { message } = error as Error;
+      const status = error instanceof Refusal ? error.status : 500;
+      if (status === 500) console.error(`${request.method} ${request.url}`, error);
+      response.writeHead(status, { ...corsHeaders, 'Content-Type': 'application/json' });
+      response.end(JSON.stringify({ status, message, data: { message } }));
+    }
+  };
+}

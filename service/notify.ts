@@ -1,0 +1,97 @@
+import { everyone, messagePeople } from './access';
+import type { TeamCall } from './call';
+import { isoNow, newId, type Row, type Team, type World } from './world';
+
+const cardOf = ({ id, name, email, role, color, secondary_color, initials, avatar }: Row) => ({
+  id,
+  name,
+  email,
+  role,
+  color,
+  secondary_color,
+  initials,
+  ...(avatar ? { avatar } : {}),
+});
+
+const badgeOf = ({ id, name, color, secondary_color, initials, logo }: Row) => ({
+  id,
+  name,
+  color,
+  secondary_color,
+  initials,
+  ...(logo ? { logo } : {}),
+});
+
+interface Occasion {
+  type: string;
+  action: string;
+  by: Row;
+  /** The record that it is about. */
+  about: { id: string; type: 'Chat' | 'Message' | 'Task'; name: string; [place: string]: unknown };
+  project?: string | null;
+  text?: string;
+}
+
+export function notificationFor(
+  team: Team,
+  receiver: Row,
+  { type, action, by, about, ...rest }: Occasion,
+): Row {
+  const project = team.projects.get(rest.project ?? '');
+  return {
+    id: newId(),
+    created_at: isoNow(),
+    type,
+    action,
+    is_read: false,
+    title: about.name,
+    message: rest.text ?? about.name,
+    detailed_message: rest.text ?? '',
+    triggered_by: cardOf(by),
+    association: about,
+    ...(project ? { project: badgeOf(project) } : {}),
+    receiver: { id: receiver.id, name: receiver.name, email: receiver.email },
+    team: { ...badgeOf(team.record), url: team.record.url },
+  };
+}
+
+export const unreadOf = (team: Team, member: string) =>
+  [...team.notifications.values()].filter(({ receiver, is_read }) => receiver.id === member && !is_read)
+    .length;
+
+export function tellUnread(world: World, team: Team, member: Row): void {
+  const payload = { team_id: team.id, count: unreadOf(team, member.id) };
+  world.tellAccounts([member.user_id], 'notifications_count_updated', payload);
+}
+
+/** Notifies the given members, except the one who did it. */
+export function notify(
+  { world, team, me }: TeamCall,
+  members: string[],
+  occasion: Omit<Occasion, 'by'>,
+): void {
+  for (const id of new Set(members)) {
+    const receiver = team.members.get(id);
+    if (!receiver || id === me.id) continue;
+    const notification = notificationFor(team, receiver, { ...occasion, by: me });
+    team.notifications.set(notification.id, notification);
+    world.tellAccounts([receiver.user_id], 'new_notification', notification);
+    tellUnread(world, team, receiver);
+  }
+}
+
+/** The members that a text mentions: by name, by a tag for people, or all who follow the conversation. */
+export function mentionedIn(team: Team, message: Row): string[] {
+  const people = messagePeople(team, message);
+  const wanted = new Set<string>();
+  for (const [, sign, id] of String(message.text).matchAll(/<([@~])(\w+)>/g)) {
+    if (sign === '@' && ['everyone', 'here', 'subscribers'].includes(id!))
+      people.forEach((one) => wanted.add(one));
+    else if (sign === '@') wanted.add(id!);
+    else
+      everyone(team)
+        .filter((one) => team.members.get(one)!.labels.includes(id))
+        .forEach((one) => wanted.add(one));
+  }
+  return people.filter((id) => wanted.has(id));
+}
