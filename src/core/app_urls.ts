@@ -1,0 +1,20 @@
+import { config } from '@/core/config';
+import { shortenUrlAsync } from '@/core/service_calls';
+import { copyToClipboard } from '@/core/utils';
+import { getCurrentTeamUrl } from '@/store/accessors';
+
+/** An address of the web app that names no team, such as a doc's public link. */
+export function buildAppUrl(path = ''): string {
+  const { APP_DOMAIN } = config;
+  return APP_DOMAIN === 'localhost' ? `http://localhost:3001${path}` : `https://${APP_DOMAIN}${path}`;
+}
+
+/** The current team's address in the web app. */
+export function createAppUrl(): string {
+  return `https://${getCurrentTeamUrl()}.${config.APP_DOMAIN}`;
+}
+
+/** Copies the short link of an address, or the address itself when there is none to be had. */
+export async function copyUrlToClipboard(url: string): Promise<void> {
+  copyToClipboard(await shortenUrlAsync(url, getCurrentTeamUrl()).catch(() => url));
+}
