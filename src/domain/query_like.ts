@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { weakMapMemoize } from 'reselect';
 
 /** What a list hook over the store gives: it reads like the answer of a hook over the query cache. */
 export interface QueryLikeResult<Item> {
@@ -11,13 +12,10 @@ export interface QueryLikeResult<Item> {
 
 const READY = Promise.resolve();
 
-/** For a hook that only reads. */
-export const toQueryLike = <Item>(data: readonly Item[]): QueryLikeResult<Item> => ({
-  data,
-  error: null,
-  promise: READY,
-  isLoading: false,
-});
+/** For a hook that only reads. The same list gives the same result. */
+export const toQueryLike: <Item>(data: readonly Item[]) => QueryLikeResult<Item> = weakMapMemoize(
+  (data: readonly any[]) => ({ data, error: null, promise: READY, isLoading: false }),
+);
 
 /** One promise for the life of the component, and the function that resolves it. */
 export function useReadyPromise(): { promise: Promise<void>; resolve: () => void } {

@@ -26,14 +26,6 @@ export const compareNumbers = (a: number, b: number) => (a < b ? -1 : a > b ? 1 
 export const compareNames = (a: { name?: string | null }, b: { name?: string | null }) =>
   compareTexts((a.name ?? '').toLowerCase(), (b.name ?? '').toLowerCase());
 
-/** A new list by a number that is worked out once for each item; equal ones keep their order. */
-export function sortByNumber<Item>(items: readonly Item[], getNumber: (item: Item) => number): Item[] {
-  return items
-    .map((item) => ({ item, number: getNumber(item) }))
-    .sort((a, b) => compareNumbers(a.number, b.number))
-    .map(({ item }) => item);
-}
-
 /**
  * Sorts the items of each group among themselves: they share out the places that they hold. Items without a
  * group stay where they are.
@@ -54,3 +46,17 @@ export function sortWithinGroups<Item>(
   for (const group of groups.values()) group.sort(compare);
   return items.map((item) => groups.get(getGroup(item) ?? '')?.shift() ?? item);
 }
+
+/**
+ * Puts those items that the user has given a position into the order of their positions. They share out the
+ * places that they hold, and the others stay, so that there is one order for any mix of the two.
+ */
+export const arrangeByUser = <Item extends { id: string }>(
+  items: readonly Item[],
+  positions: Readonly<Record<string, number>> = {},
+): Item[] =>
+  sortWithinGroups(
+    items,
+    ({ id }) => (id in positions ? 'arranged' : null),
+    (a, b) => compareNumbers(toPosition(positions[a.id]), toPosition(positions[b.id])),
+  );

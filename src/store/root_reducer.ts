@@ -1,4 +1,5 @@
 import { combineReducers } from 'redux';
+import { forgetFailedFetches } from '@/domain/fetch_state';
 import { getFragment } from '@/store/entity_slice';
 import { changeRecords } from '@/store/record_list';
 import type { Action } from '@/store/shapes';
@@ -77,8 +78,11 @@ export type RootState = { [Key in keyof typeof slices]: ReturnType<(typeof slice
 
 const reduceSlices = combineReducers(slices);
 
-export const rootReducer = (state: RootState | undefined, action: Action): RootState =>
-  state && action.type === 'MARK_ALL_FOR_REFETCH' ? markAllForRefetch(state) : reduceSlices(state, action);
+export function rootReducer(state: RootState | undefined, action: Action): RootState {
+  if (state && action.type === 'MARK_ALL_FOR_REFETCH') return markAllForRefetch(state);
+  if (state && action.type === 'CONNECTION_RESTORED') return forgetFailedFetches(state);
+  return reduceSlices(state, action);
+}
 
 const REFETCHED_LISTS = ['tasks', 'taskGroups', 'milestones', 'discussions', 'messages', 'docs', 'files'];
 
