@@ -21,3 +21,37 @@ export interface DeviceFacts {
   /** stays the same for this device and app; null when the system doesn't tell */
   getUniqueId(): Promise<string | null>;
 }
+
+/** Null stands for "not known yet". */
+export interface NetworkState {
+  isConnected: boolean | null;
+  isInternetReachable: boolean | null;
+}
+
+export interface NetworkDoor {
+  /** Tells the state now and after each change; gives back how to stop. */
+  subscribe(listener: (state: NetworkState) => void): () => void;
+  /** Looks again at once; the subscribers hear of a change. */
+  refresh(): void;
+}
+
+export interface LocaleDoor {
+  /** the language code that the user prefers, such as "en" */
+  getLanguage(): string;
+  /** the IANA name of the device's time zone */
+  getTimeZone(): string | undefined;
+}
+
+export interface LinksDoor {
+  /** Hands an address to the system; rejects when no app takes it, or when it would run a script. */
+  open(url: string): Promise<void>;
+  /** the link of the app's own scheme that started the app */
+  getInitial(): Promise<string | null>;
+  /** Hears of such links while the app runs; gives back how to stop. */
+  subscribe(listener: (url: string) => void): () => void;
+}
+
+export interface BrowserDoor {
+  /** Shows a page above the app; it closes when the page leads back into the app. */
+  open(url: string): Promise<void>;
+}

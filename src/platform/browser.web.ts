@@ -1,0 +1,4 @@
+import { links } from './links';
+import type { BrowserDoor } from './types';
+
+export const browser: BrowserDoor = { open: links.open };
