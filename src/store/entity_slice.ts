@@ -29,7 +29,7 @@ export type Reactions<State = any> = Record<string, Reaction<State>>;
 /** A reducer that answers the named actions and starts anew with the next team. */
 export function createSlice<State>(
   initialState: State,
-  reactions: Reactions<State>,
+  reactions: Reactions<NoInfer<State>>,
   resetOn = ['TEAM_CHANGE', 'RESET_STORE'],
 ) {
   return (state: State = initialState, { type, payload }: Action): State => {
