@@ -20,6 +20,9 @@ const localDefaults = {
   /** base addresses of the REST interface and of the event socket, without a "/" at the end */
   HOST: API_HOST,
   SOCKET_HOST: process.env.EXPO_PUBLIC_SOCKET_HOST || API_HOST,
+  /** where uploaded pictures lie, and the service that gives the same paths resized; as they are without them */
+  USER_ASSETS_BASE_URL: process.env.EXPO_PUBLIC_USER_ASSETS_BASE_URL || '',
+  IMAGE_SERVICE_BASE_URL: process.env.EXPO_PUBLIC_IMAGE_SERVICE_BASE_URL || '',
   LOG_ERRORS: false,
   EVENTS_TRACKING_ENABLED: false,
   GA_TRACKING_ENABLED: false,

@@ -1,0 +1,292 @@
+// The app's icons, each under the name of its use. Each drawing is imported by itself: the library's index would
+// put all of its thousands into the bundle.
+
+import type { LucideIcon } from 'lucide-react-native';
+import Activity from 'lucide-react-native/icons/activity';
+import AlarmClock from 'lucide-react-native/icons/alarm-clock';
+import Archive from 'lucide-react-native/icons/archive';
+import ArchiveRestore from 'lucide-react-native/icons/archive-restore';
+import ArrowLeft from 'lucide-react-native/icons/arrow-left';
+import ArrowUpDown from 'lucide-react-native/icons/arrow-up-down';
+import Banknote from 'lucide-react-native/icons/banknote';
+import Bell from 'lucide-react-native/icons/bell';
+import Briefcase from 'lucide-react-native/icons/briefcase';
+import Calculator from 'lucide-react-native/icons/calculator';
+import Calendar from 'lucide-react-native/icons/calendar';
+import Camera from 'lucide-react-native/icons/camera';
+import ChartGantt from 'lucide-react-native/icons/chart-gantt';
+import Check from 'lucide-react-native/icons/check';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
+import CircleX from 'lucide-react-native/icons/circle-x';
+import Clock from 'lucide-react-native/icons/clock';
+import Copy from 'lucide-react-native/icons/copy';
+import DollarSign from 'lucide-react-native/icons/dollar-sign';
+import Download from 'lucide-react-native/icons/download';
+import Ellipsis from 'lucide-react-native/icons/ellipsis';
+import EllipsisVertical from 'lucide-react-native/icons/ellipsis-vertical';
+import ExternalLink from 'lucide-react-native/icons/external-link';
+import Eye from 'lucide-react-native/icons/eye';
+import EyeOff from 'lucide-react-native/icons/eye-off';
+import File from 'lucide-react-native/icons/file';
+import FileSpreadsheet from 'lucide-react-native/icons/file-spreadsheet';
+import FileText from 'lucide-react-native/icons/file-text';
+import Flag from 'lucide-react-native/icons/flag';
+import Folder from 'lucide-react-native/icons/folder';
+import FolderKanban from 'lucide-react-native/icons/folder-kanban';
+import Globe from 'lucide-react-native/icons/globe';
+import GripVertical from 'lucide-react-native/icons/grip-vertical';
+import Hash from 'lucide-react-native/icons/hash';
+import House from 'lucide-react-native/icons/house';
+import Image from 'lucide-react-native/icons/image';
+import ImagePlay from 'lucide-react-native/icons/image-play';
+import Inbox from 'lucide-react-native/icons/inbox';
+import Info from 'lucide-react-native/icons/info';
+import Layers from 'lucide-react-native/icons/layers';
+import LayoutDashboard from 'lucide-react-native/icons/layout-dashboard';
+import LayoutTemplate from 'lucide-react-native/icons/layout-template';
+import Link from 'lucide-react-native/icons/link';
+import List from 'lucide-react-native/icons/list';
+import ListChecks from 'lucide-react-native/icons/list-checks';
+import ListFilter from 'lucide-react-native/icons/list-filter';
+import ListTree from 'lucide-react-native/icons/list-tree';
+import Lock from 'lucide-react-native/icons/lock';
+import LogOut from 'lucide-react-native/icons/log-out';
+import Mail from 'lucide-react-native/icons/mail';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Menu from 'lucide-react-native/icons/menu';
+import MessageCircle from 'lucide-react-native/icons/message-circle';
+import MessageSquare from 'lucide-react-native/icons/message-square';
+import Mic from 'lucide-react-native/icons/mic';
+import Moon from 'lucide-react-native/icons/moon';
+import Paperclip from 'lucide-react-native/icons/paperclip';
+import Pause from 'lucide-react-native/icons/pause';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Phone from 'lucide-react-native/icons/phone';
+import Pin from 'lucide-react-native/icons/pin';
+import Play from 'lucide-react-native/icons/play';
+import Plus from 'lucide-react-native/icons/plus';
+import Presentation from 'lucide-react-native/icons/presentation';
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import Repeat from 'lucide-react-native/icons/repeat';
+import Reply from 'lucide-react-native/icons/reply';
+import Search from 'lucide-react-native/icons/search';
+import Send from 'lucide-react-native/icons/send';
+import Share2 from 'lucide-react-native/icons/share-2';
+import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
+import Smile from 'lucide-react-native/icons/smile';
+import Square from 'lucide-react-native/icons/square';
+import SquareCheck from 'lucide-react-native/icons/square-check';
+import SquareChevronDown from 'lucide-react-native/icons/square-chevron-down';
+import SquareKanban from 'lucide-react-native/icons/square-kanban';
+import Star from 'lucide-react-native/icons/star';
+import Sun from 'lucide-react-native/icons/sun';
+import Tag from 'lucide-react-native/icons/tag';
+import Timer from 'lucide-react-native/icons/timer';
+import Trash2 from 'lucide-react-native/icons/trash-2';
+import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import Type from 'lucide-react-native/icons/type';
+import Undo2 from 'lucide-react-native/icons/undo-2';
+import Unlink from 'lucide-react-native/icons/unlink';
+import Upload from 'lucide-react-native/icons/upload';
+import User from 'lucide-react-native/icons/user';
+import UserPlus from 'lucide-react-native/icons/user-plus';
+import Users from 'lucide-react-native/icons/users';
+import Video from 'lucide-react-native/icons/video';
+import WifiOff from 'lucide-react-native/icons/wifi-off';
+import Workflow from 'lucide-react-native/icons/workflow';
+import X from 'lucide-react-native/icons/x';
+import { Children, cloneElement, isValidElement, type ReactElement, type ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { useTheme } from '@/core/theme';
+
+export interface IconProps {
+  color?: string;
+  size?: number;
+  style?: StyleProp<ViewStyle>;
+  /** fills the shape with its colour, for a mark that is set */
+  filled?: boolean;
+}
+
+/** What `Icon` hands to each drawing inside it. */
+export interface DrawingProps {
+  color?: string;
+  style?: StyleProp<ViewStyle>;
+  /** the icon's size times the factor: a drawing asks for its width and its height */
+  getSize?: (factor: number) => number;
+}
+
+/** The base of drawn icons: gives the drawings inside it their colour, style and size. */
+export function Icon({ color, size = 16, style, children }: IconProps & { children?: ReactNode }) {
+  const theme = useTheme();
+  const props: DrawingProps = {
+    color: color ?? theme['text-basic-color'],
+    style,
+    getSize: (factor) => size * factor,
+  };
+  return Children.map(children, (drawing) =>
+    isValidElement(drawing) ? cloneElement(drawing as ReactElement<DrawingProps>, props) : drawing,
+  );
+}
+
+function named(Drawing: LucideIcon) {
+  return function NamedIcon({ color, size = 16, style, filled, getSize }: IconProps & DrawingProps) {
+    const theme = useTheme();
+    const stroke = color ?? theme['text-basic-color'];
+    return (
+      <Drawing
+        color={stroke}
+        fill={filled ? stroke : 'none'}
+        size={getSize ? getSize(1) : size}
+        strokeWidth={1.6}
+        absoluteStrokeWidth
+        style={style}
+      />
+    );
+  };
+}
+
+export const MenuIcon = named(Menu);
+export const MoreIcon = named(Ellipsis);
+export const MoreVerticalIcon = named(EllipsisVertical);
+export const CloseIcon = named(X);
+export const BackIcon = named(ArrowLeft);
+export const LeftIcon = named(ChevronLeft);
+export const RightIcon = named(ChevronRight);
+export const UpIcon = named(ChevronUp);
+export const DownIcon = named(ChevronDown);
+export const PlusIcon = named(Plus);
+export const SearchIcon = named(Search);
+export const FilterIcon = named(ListFilter);
+export const SettingsIcon = named(SlidersHorizontal);
+export const SortIcon = named(ArrowUpDown);
+export const GroupByIcon = named(Layers);
+export const DragIcon = named(GripVertical);
+export const CheckIcon = named(Check);
+export const CheckCircleIcon = named(CircleCheck);
+export const CircleIcon = named(Circle);
+export const RemoveIcon = named(CircleX);
+export const TrashIcon = named(Trash2);
+export const EditIcon = named(Pencil);
+export const CopyIcon = named(Copy);
+export const ArchiveIcon = named(Archive);
+export const UnarchiveIcon = named(ArchiveRestore);
+export const RefreshIcon = named(RefreshCw);
+export const UndoIcon = named(Undo2);
+export const LockIcon = named(Lock);
+export const StarIcon = named(Star);
+export const PinIcon = named(Pin);
+export const EmptyIcon = named(Inbox);
+export const OfflineIcon = named(WifiOff);
+export const InfoIcon = named(Info);
+export const WarningIcon = named(TriangleAlert);
+export const HelpIcon = named(CircleQuestionMark);
+export const LogoutIcon = named(LogOut);
+export const NotificationIcon = named(Bell);
+export const ActivityIcon = named(Activity);
+export const HomeIcon = named(House);
+export const DashboardIcon = named(LayoutDashboard);
+export const ProjectIcon = named(FolderKanban);
+export const PortfolioIcon = named(Briefcase);
+export const RoadmapIcon = named(ChartGantt);
+export const MilestoneIcon = named(Flag);
+export const BoardIcon = named(SquareKanban);
+export const ListIcon = named(List);
+export const ChecklistIcon = named(ListChecks);
+export const TaskIcon = named(SquareCheck);
+export const SubtaskIcon = named(ListTree);
+export const DependencyIcon = named(Workflow);
+export const LabelIcon = named(Tag);
+export const CalendarIcon = named(Calendar);
+export const ClockIcon = named(Clock);
+export const ReminderIcon = named(AlarmClock);
+export const RepeatIcon = named(Repeat);
+export const StopwatchIcon = named(Timer);
+export const PlayIcon = named(Play);
+export const PauseIcon = named(Pause);
+export const StopIcon = named(Square);
+export const UserIcon = named(User);
+export const PeopleIcon = named(Users);
+export const InviteIcon = named(UserPlus);
+export const ChatIcon = named(MessageCircle);
+export const CommentsIcon = named(MessageSquare);
+export const ReplyIcon = named(Reply);
+export const SendIcon = named(Send);
+export const AttachIcon = named(Paperclip);
+export const CameraIcon = named(Camera);
+export const ImageIcon = named(Image);
+export const GifIcon = named(ImagePlay);
+export const EmojiIcon = named(Smile);
+export const MicrophoneIcon = named(Mic);
+export const VideoIcon = named(Video);
+export const FolderIcon = named(Folder);
+export const FileIcon = named(File);
+export const DocIcon = named(FileText);
+export const SheetIcon = named(FileSpreadsheet);
+export const PresentationIcon = named(Presentation);
+export const TemplateIcon = named(LayoutTemplate);
+export const DownloadIcon = named(Download);
+export const UploadIcon = named(Upload);
+export const ShareIcon = named(Share2);
+export const OpenOutsideIcon = named(ExternalLink);
+export const LinkIcon = named(Link);
+export const UnlinkIcon = named(Unlink);
+export const ShowIcon = named(Eye);
+export const HideIcon = named(EyeOff);
+export const SunIcon = named(Sun);
+export const MoonIcon = named(Moon);
+export const TextIcon = named(Type);
+export const NumberIcon = named(Hash);
+export const DropdownIcon = named(SquareChevronDown);
+export const CalculatorIcon = named(Calculator);
+export const MoneyIcon = named(Banknote);
+export const PriceIcon = named(DollarSign);
+export const PhoneIcon = named(Phone);
+export const MailIcon = named(Mail);
+export const LocationIcon = named(MapPin);
+export const WebIcon = named(Globe);
+
+type Part = [color: string, path: string];
+
+// The marks of outside accounts keep their owners' colours.
+function mark(parts: Part[]) {
+  return function Mark({ size = 16, style, getSize }: IconProps & DrawingProps) {
+    const side = getSize ? getSize(1) : size;
+    return (
+      <Svg width={side} height={side} viewBox="0 0 24 24" style={style}>
+        {parts.map(([color, path]) => (
+          <Path key={color} fill={color} d={path} />
+        ))}
+      </Svg>
+    );
+  };
+}
+
+export const GoogleIcon = mark([
+  [
+    '#4285F4',
+    'M22.56 12.25c0-.78-.07-1.53-.2-2.25H12v4.26h5.92a5.06 5.06 0 0 1-2.21 3.31v2.77h3.57c2.08-1.92 3.28-4.74 3.28-8.09z',
+  ],
+  [
+    '#34A853',
+    'M12 23c2.97 0 5.46-.98 7.28-2.66l-3.57-2.77c-.98.66-2.23 1.06-3.71 1.06-2.86 0-5.29-1.93-6.16-4.53H2.18v2.84C3.99 20.53 7.7 23 12 23z',
+  ],
+  ['#FBBC05', 'M5.84 14.1a6.6 6.6 0 0 1 0-4.2V7.07H2.18a11 11 0 0 0 0 9.86z'],
+  [
+    '#EA4335',
+    'M12 5.38c1.62 0 3.06.56 4.21 1.64l3.15-3.15C17.45 2.09 14.97 1 12 1 7.7 1 3.99 3.47 2.18 7.07l3.66 2.84C6.71 7.3 9.14 5.38 12 5.38z',
+  ],
+]);
+
+export const MicrosoftIcon = mark([
+  ['#F25022', 'M2 2h9.5v9.5H2z'],
+  ['#7FBA00', 'M12.5 2H22v9.5h-9.5z'],
+  ['#00A4EF', 'M2 12.5h9.5V22H2z'],
+  ['#FFB900', 'M12.5 12.5H22V22h-9.5z'],
+]);

@@ -1,0 +1,40 @@
+import { useEffect, useEffectEvent, type ReactNode, type Ref } from 'react';
+import { modalDefault, modalDefaultV2 } from '@/core/layouts';
+import { dismissOverlay, showOverlay } from '@/core/navigation';
+import type { SheetHandle } from './sheet';
+
+export interface ModalOverlayProps {
+  ref?: Ref<SheetHandle>;
+  /** 1: the sheet that can have a title; otherwise the plain one */
+  version?: number;
+  title?: string;
+  level?: string;
+  onClosed?: () => void;
+  children?: ReactNode;
+}
+
+/**
+ * Shows a sheet above everything for as long as it is mounted. It reads its properties only then: to show other
+ * content, mount it again, or use `SheetOverlay`.
+ */
+export function ModalOverlay({ ref, version, title, level, onClosed, children }: ModalOverlayProps) {
+  const show = useEffectEvent(() => {
+    const content = { onClosed, children, ref, autoOpen: true };
+    return showOverlay(
+      version === 1 ? modalDefault({ ...content, title }) : modalDefaultV2({ ...content, level }),
+    );
+  });
+  useEffect(() => {
+    let overlayId: string | undefined;
+    show().then(
+      (id) => {
+        overlayId = id;
+      },
+      () => {},
+    );
+    return () => {
+      if (overlayId) dismissOverlay(overlayId);
+    };
+  }, []);
+  return null;
+}

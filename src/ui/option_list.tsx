@@ -1,0 +1,127 @@
+import { useMemo, useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useTheme, type Theme } from '@/core/theme';
+import { SearchIcon } from './icon';
+import { TextField } from './text_field';
+import { useStyled } from './use_styled';
+
+export interface Option {
+  /** null stands for the choice of nothing, such as "All Projects" */
+  id: string | number | null;
+  text?: string;
+  icon?: ReactNode;
+  destructive?: boolean;
+}
+
+export interface OptionListProps<Item extends Option> {
+  options: readonly Item[];
+  onPress: (option: Item) => void;
+  isSelected?: (option: Item) => boolean;
+  /** draws a row's content in place of its icon and text */
+  renderItem?: (option: Item, index: number, selected: boolean) => ReactNode;
+  /** shows a search field; without a word on it, a long list does */
+  searchable?: boolean;
+  /** what the rows are to screen readers: things to do, or choices */
+  role?: 'button' | 'option';
+}
+
+// A team's tasks or projects can be thousands: the sheet draws them by the page, and the search finds the others.
+const PAGE = 50;
+const LONG_LIST = 15;
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    search: { marginHorizontal: 16, marginBottom: 8 },
+    row: {
+      minHeight: 48,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      marginHorizontal: 8,
+      marginBottom: 1,
+      paddingHorizontal: 8,
+      paddingVertical: 8,
+      borderRadius: 8,
+    },
+    pressed: { backgroundColor: theme['background-basic-color-3'] },
+    selected: { backgroundColor: theme['background-primary-color'] },
+    text: { flexShrink: 1, fontSize: 16, color: theme['text-basic-color'] },
+    selectedText: { color: theme['text-control-color'] },
+    destructive: { color: theme['text-danger-color'] },
+    more: { color: theme['text-primary-color'] },
+    nothing: { padding: 16, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
+  });
+
+/** The rows of an action sheet or of an open select. */
+export function OptionList<Item extends Option>({
+  options,
+  onPress,
+  isSelected,
+  renderItem,
+  searchable = options.length > LONG_LIST && !renderItem,
+  role = 'option',
+}: OptionListProps<Item>) {
+  const theme = useTheme();
+  const styles = useStyled(makeStyles);
+  const [term, setTerm] = useState('');
+  const [limit, setLimit] = useState(PAGE);
+  const found = useMemo(() => {
+    const wanted = term.trim().toLowerCase();
+    return wanted ? options.filter(({ text }) => text?.toLowerCase().includes(wanted)) : options;
+  }, [options, term]);
+  return (
+    <View>
+      {searchable && (
+        <TextField
+          value={term}
+          onChangeText={setTerm}
+          placeholder="Search..."
+          autoCorrect={false}
+          autoCapitalize="none"
+          accessoryLeft={<SearchIcon color={theme['text-hint-color']} />}
+          style={styles.search}
+        />
+      )}
+      <View role={role === 'option' ? 'list' : undefined}>
+        {found.slice(0, limit).map((option, index) => {
+          const selected = isSelected?.(option) ?? false;
+          return (
+            <Pressable
+              key={option.id}
+              role={role}
+              aria-label={renderItem && option.text}
+              aria-selected={role === 'option' ? selected : undefined}
+              onPress={() => onPress(option)}
+              style={({ pressed }) => [styles.row, pressed && styles.pressed, selected && styles.selected]}
+            >
+              {renderItem ? (
+                renderItem(option, index, selected)
+              ) : (
+                <>
+                  {option.icon}
+                  <Text
+                    style={[
+                      styles.text,
+                      option.destructive && styles.destructive,
+                      selected && styles.selectedText,
+                    ]}
+                  >
+                    {option.text}
+                  </Text>
+                </>
+              )}
+            </Pressable>
+          );
+        })}
+        {found.length > limit && (
+          <Pressable role="button" onPress={() => setLimit(limit + PAGE)} style={styles.row}>
+            <Text style={[styles.text, styles.more]}>Show more ({found.length - limit})</Text>
+          </Pressable>
+        )}
+      </View>
+      {!found.length && (
+        <Text style={styles.nothing}>{term ? 'Nothing found' : 'Nothing to choose from'}</Text>
+      )}
+    </View>
+  );
+}

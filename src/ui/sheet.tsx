@@ -1,0 +1,116 @@
+import {
+  BottomSheetBackdrop,
+  BottomSheetModal,
+  BottomSheetModalProvider,
+  BottomSheetScrollView,
+  type BottomSheetBackdropProps,
+} from '@gorhom/bottom-sheet';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, type ReactNode, type Ref } from 'react';
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
+import { useStyled } from './use_styled';
+
+const OPEN_AFTER_MS = 10;
+
+export interface SheetHandle {
+  open: () => void;
+  close: () => void;
+}
+
+export interface SheetProps {
+  ref?: Ref<SheetHandle>;
+  /** opens by itself once it is there; otherwise it waits for `open` */
+  autoOpen?: boolean;
+  /** which of the theme's surfaces it lies on */
+  level?: string;
+  /** names it for screen readers */
+  label?: string;
+  /** stays in place while the content scrolls */
+  header?: ReactNode;
+  /** called once when it has closed, by whatever means */
+  onClosed?: () => void;
+  children?: ReactNode;
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    backdrop: { backgroundColor: theme['backdrop-color'] },
+    handle: { width: 36, height: 4, backgroundColor: theme['border-basic-color-5'] },
+  });
+
+function Backdrop(props: BottomSheetBackdropProps) {
+  const styles = useStyled(makeStyles);
+  return (
+    <BottomSheetBackdrop
+      {...props}
+      appearsOnIndex={0}
+      disappearsOnIndex={-1}
+      opacity={1}
+      pressBehavior="close"
+      style={[props.style, styles.backdrop]}
+    />
+  );
+}
+
+/** A sheet that rises from the lower edge, as high as its content; longer content scrolls inside it. */
+export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, children }: SheetProps) {
+  const theme = useTheme();
+  const styles = useStyled(makeStyles);
+  const sheet = useRef<BottomSheetModal>(null);
+  const { height } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  const backgroundColor =
+    theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
+
+  useImperativeHandle(
+    ref,
+    () => ({ open: () => sheet.current?.present(), close: () => sheet.current?.dismiss() }),
+    [],
+  );
+  const openAtStart = useEffectEvent(() => {
+    if (autoOpen) sheet.current?.present();
+  });
+  useEffect(() => {
+    const timer = setTimeout(() => openAtStart(), OPEN_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  useEffect(() => {
+    if (Platform.OS !== 'web') return;
+    const closeOnEscape = (event: KeyboardEvent) => {
+      if (event.key === 'Escape') sheet.current?.dismiss();
+    };
+    document.addEventListener('keydown', closeOnEscape);
+    return () => document.removeEventListener('keydown', closeOnEscape);
+  }, []);
+
+  return (
+    <BottomSheetModalProvider>
+      <BottomSheetModal
+        ref={sheet}
+        // Or a screen reader takes the whole sheet for one element.
+        accessible={false}
+        enableDynamicSizing
+        maxDynamicContentSize={height - 80}
+        enablePanDownToClose
+        stackBehavior="push"
+        backdropComponent={Backdrop}
+        backgroundStyle={{ backgroundColor }}
+        handleIndicatorStyle={styles.handle}
+        keyboardBlurBehavior="restore"
+        onDismiss={onClosed}
+      >
+        <BottomSheetScrollView
+          role="dialog"
+          aria-label={label}
+          keyboardShouldPersistTaps="always"
+          stickyHeaderIndices={header ? [0] : undefined}
+          contentContainerStyle={{ paddingBottom: bottom }}
+        >
+          {header ? <View style={{ backgroundColor }}>{header}</View> : null}
+          {children}
+        </BottomSheetScrollView>
+      </BottomSheetModal>
+    </BottomSheetModalProvider>
+  );
+}

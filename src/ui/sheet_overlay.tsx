@@ -1,0 +1,47 @@
+import { useEffect, useRef, useState, useSyncExternalStore, type ReactNode, type Ref } from 'react';
+import { ModalOverlay } from './modal_overlay';
+import type { SheetHandle } from './sheet';
+
+function createLiveContent(first: ReactNode) {
+  let content = first;
+  const listeners = new Set<() => void>();
+  const subscribe = (listener: () => void) => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  };
+  return {
+    set(next: ReactNode) {
+      content = next;
+      listeners.forEach((listener) => listener());
+    },
+    View: function LiveContent() {
+      return useSyncExternalStore(subscribe, () => content);
+    },
+  };
+}
+
+/**
+ * A sheet above everything for as long as it is mounted, whose content follows its owner. The content is drawn in
+ * the overlay: of the owner's surroundings it has only what stands around the whole app.
+ */
+export function SheetOverlay({
+  ref,
+  onClosed,
+  children,
+}: {
+  ref?: Ref<SheetHandle>;
+  onClosed: () => void;
+  children: ReactNode;
+}) {
+  const [content] = useState(() => createLiveContent(children));
+  const closed = useRef(onClosed);
+  useEffect(() => {
+    closed.current = onClosed;
+    content.set(children);
+  });
+  return (
+    <ModalOverlay ref={ref} onClosed={() => closed.current()}>
+      <content.View />
+    </ModalOverlay>
+  );
+}

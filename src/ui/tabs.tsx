@@ -1,0 +1,80 @@
+import { Children, isValidElement, useState, type ReactElement, type ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Theme } from '@/core/theme';
+import { useStyled } from './use_styled';
+
+export interface TabsProps {
+  initialIndex?: number;
+  /** gives the bar this width, and lets it scroll sideways */
+  barWidth?: number;
+  onChange?: (index: number) => void;
+  /** the pages; each has a `title`: a text, or an element that is drawn as it is */
+  children?: ReactNode;
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    scroller: { flexGrow: 0, flexShrink: 0 },
+    bar: {
+      flexDirection: 'row',
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: theme['border-basic-color-5'],
+    },
+    tab: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+    title: { fontSize: 15, fontWeight: '600', lineHeight: 24, color: theme['text-hint-color'] },
+    selectedTitle: { color: theme['text-primary-color'] },
+    mark: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      height: 2,
+      backgroundColor: theme['text-primary-color'],
+    },
+  });
+
+/** A bar of tabs over the chosen page. The other pages are not there, and keep no state. */
+export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsProps) {
+  const styles = useStyled(makeStyles);
+  const [selected, setSelected] = useState(initialIndex);
+  const pages = Children.toArray(children).filter((page) => isValidElement(page)) as ReactElement<{
+    title?: ReactNode;
+  }>[];
+  const bar = (
+    <View role="tablist" style={[styles.bar, barWidth ? { width: barWidth } : null]}>
+      {pages.map(({ key, props: { title } }, index) => (
+        <Pressable
+          key={key}
+          role="tab"
+          aria-selected={index === selected}
+          style={styles.tab}
+          onPress={() => {
+            setSelected(index);
+            onChange?.(index);
+          }}
+        >
+          {typeof title === 'string' ? (
+            <Text numberOfLines={1} style={[styles.title, index === selected && styles.selectedTitle]}>
+              {title}
+            </Text>
+          ) : (
+            title
+          )}
+          {index === selected && <View style={styles.mark} />}
+        </Pressable>
+      ))}
+    </View>
+  );
+  return (
+    <>
+      {barWidth ? (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroller}>
+          {bar}
+        </ScrollView>
+      ) : (
+        bar
+      )}
+      {pages[selected]}
+    </>
+  );
+}

@@ -1,0 +1,2 @@
+// The sheet's own text input throws in browsers when it loses the focus.
+export { TextInput } from 'react-native';
