@@ -1,6 +1,29 @@
 import type { DocRecord } from '@/store/records';
-import type { Action, EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import {
+  addition,
+  type BucketPath,
+  createSlice,
+  creation,
+  listFetch,
+  on,
+  onItems,
+  removal,
+  singleFetch,
+  toTombstone,
+  update,
+} from '@/store/entity_slice';
+import { changeRecord, dropRecords, putFirst, withFields } from '@/store/record_list';
+import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import {
+  commentUpkeep,
+  labelAddition,
+  labelRemoval,
+  labelUpkeep,
+  memberRemoval,
+  projectRemoval,
+} from '@/store/upkeep';
 
+/** `pages` by the doc that has them. */
 export type DocsState = EntitySlice<
   DocRecord,
   Record<'user' | 'project' | 'folder' | 'pages', OwnerFetchStates>
@@ -11,4 +34,57 @@ export const initialState: DocsState = {
   fetchInfo: { user: {}, project: {}, folder: {}, pages: {} },
 };
 
-export const docs = (state = initialState, _action: Action): DocsState => state;
+function getBuckets({ parentDocId, folderId, projectId, userId }: any): BucketPath[] {
+  if (parentDocId) return [['pages', parentDocId]];
+  if (folderId) return [['folder', folderId]];
+  if (projectId) return [['project', projectId]];
+  return userId ? [['user', userId]] : [];
+}
+
+const fetchOne = singleFetch('DOC_FETCH', 'doc');
+
+const archive = (archived: boolean) =>
+  onItems<DocRecord>((items, { docId }) =>
+    changeRecord(items, docId, (doc) => withFields(doc, { archived })),
+  );
+
+export const docs = createSlice(initialState, {
+  ...listFetch('DOCS_FETCH', 'docs', { buckets: getBuckets, hasMore: ({ hasMore }) => hasMore }),
+
+  // A shared link names the doc by its public token, under which nothing is stored.
+  DOC_FETCH_REQUESTED: (state, payload) =>
+    payload.fromToken ? state : fetchOne.DOC_FETCH_REQUESTED!(state, payload),
+  DOC_FETCH_FAILED: fetchOne.DOC_FETCH_FAILED!,
+  DOC_FETCH_SUCCEEDED: onItems<DocRecord>((items, { doc }) =>
+    doc?.id
+      ? [
+          ...dropRecords(items, ({ id }) => id === doc.id || id === doc.public_token),
+          // Fetched by itself, a doc brings whole records where lists have an id and a count.
+          { ...doc, project: doc.project?.id ?? doc.project, comments: doc.comments?.items?.length ?? 0 },
+        ]
+      : items,
+  ),
+
+  ...creation('DOC_CREATE', 'doc', putFirst),
+  DOC_ADD_SOCKET: addition('doc', putFirst),
+  DOC_UPDATE_REQUESTED: update('doc'),
+  DOC_UPDATE_SOCKET: update('doc', { addsUnknown: true }),
+  DOC_ARCHIVE_SOCKET: archive(true),
+  DOC_UNARCHIVE_SOCKET: archive(false),
+  ...on(['DOC_REMOVE_REQUESTED', 'DOC_REMOVE_SOCKET'], removal('doc', toTombstone)),
+
+  DOC_LABELS_ADD_REQUESTED: labelAddition('doc'),
+  DOC_LABELS_REMOVE_REQUESTED: labelRemoval('doc'),
+  ...labelUpkeep,
+  ...commentUpkeep('document', ({ subtype }) => subtype),
+  ...on(
+    [
+      'USER_REMOVE_REQUESTED',
+      'PROJECT_USER_REMOVE_SOCKET',
+      'TEAM_USER_REMOVE_SOCKET',
+      'USER_INVITE_CANCEL_SOCKET',
+    ],
+    memberRemoval('members'),
+  ),
+  ...on(['PROJECT_REMOVE_REQUESTED', 'PROJECT_REMOVE_SOCKET'], projectRemoval),
+});

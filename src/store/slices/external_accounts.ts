@@ -1,6 +1,9 @@
 import type { ExternalAccountRecord } from '@/store/records';
-import type { Action, EntitySlice, FetchState } from '@/store/shapes';
+import { addition, createSlice, listFetch, removal } from '@/store/entity_slice';
+import { addMissing } from '@/store/record_list';
+import type { EntitySlice, FetchState } from '@/store/shapes';
 
+/** Accounts at other services: the user's own, and those linked for the whole team. */
 export type ExternalAccountsState = EntitySlice<
   ExternalAccountRecord,
   { user: FetchState; team: FetchState }
@@ -8,4 +11,11 @@ export type ExternalAccountsState = EntitySlice<
 
 export const initialState: ExternalAccountsState = { items: [], fetchInfo: { user: {}, team: {} } };
 
-export const externalAccounts = (state = initialState, _action: Action): ExternalAccountsState => state;
+const buckets = ({ team }: { team?: boolean }) => [[team ? 'team' : 'user']];
+
+export const externalAccounts = createSlice(initialState, {
+  ...listFetch('EXTERNAL_ACCOUNTS_FETCH', 'accounts', { buckets }),
+  ...listFetch('EXTERNAL_ACCOUNTS_TEAM_FETCH', 'accounts', { buckets }),
+  EXTERNAL_ACCOUNT_ADD_SOCKET: addition('account', addMissing),
+  EXTERNAL_ACCOUNT_REMOVE_SOCKET: removal('account'),
+});

@@ -1,6 +1,9 @@
 import type { CalendarEventRecord, ExternalCalendarRecord } from '@/store/records';
-import type { Action, OwnerFetchStates } from '@/store/shapes';
+import { changeBuckets, createSlice, on } from '@/store/entity_slice';
+import { fetchedFirst } from '@/store/record_list';
+import type { FetchState, OwnerFetchStates } from '@/store/shapes';
 
+/** The events of every calendar stand in one list. */
 export interface ExternalCalendarState {
   events: CalendarEventRecord[];
   calendars: ExternalCalendarRecord[];
@@ -14,4 +17,32 @@ export const initialState: ExternalCalendarState = {
   fetchInfo: { events: {}, calendars: { google: {}, microsoft: {} } },
 };
 
-export const externalCalendar = (state = initialState, _action: Action): ExternalCalendarState => state;
+export const getEventsKeyFromPayload = (calendar: { provider: string; calendarId: string }): string =>
+  `${calendar.provider}_${calendar.calendarId}`;
+
+const mark = (state: ExternalCalendarState, payload: any, marks: FetchState): ExternalCalendarState =>
+  changeBuckets(state, [['events', getEventsKeyFromPayload(payload)]], (bucket) => ({ ...bucket, ...marks }));
+
+export const externalCalendar = createSlice(
+  initialState,
+  {
+    ...on(['TEAM_CHANGE', 'RESET_STORE'], () => ({
+      events: [],
+      calendars: [],
+      fetchInfo: { events: {}, calendars: {} },
+    })),
+
+    EXTERNAL_CALENDAR_EVENTS_FETCH_REQUESTED: (state, payload) => mark(state, payload, { loading: true }),
+    EXTERNAL_CALENDAR_EVENTS_FETCH_SUCCEEDED: (state, payload) =>
+      payload.events
+        ? mark({ ...state, events: fetchedFirst(state.events, payload.events) }, payload, {
+            loading: false,
+            fetched: true,
+            error: false,
+          })
+        : state,
+    EXTERNAL_CALENDAR_EVENTS_FETCH_FAILED: (state, payload) =>
+      mark(state, payload, { loading: false, fetched: true, error: true }),
+  },
+  [],
+);

@@ -1,8 +1,16 @@
 import type { FolderRecord } from '@/store/records';
-import type { Action, EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import { createSlice, creation, listFetch, singleFetch, socketChanges } from '@/store/entity_slice';
+import { addMissing } from '@/store/record_list';
+import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 
+/** Fetch states by project, then by the folder that holds the folders: "undefined" at the top. */
 export type FoldersState = EntitySlice<FolderRecord, Record<string, OwnerFetchStates>>;
 
 export const initialState: FoldersState = { items: [], fetchInfo: {} };
 
-export const folders = (state = initialState, _action: Action): FoldersState => state;
+export const folders = createSlice(initialState, {
+  ...listFetch('FOLDERS_FETCH', 'folders', { buckets: ({ projectId, folderId }) => [[projectId, folderId]] }),
+  ...singleFetch('FOLDER_FETCH', 'folder'),
+  ...creation('FOLDER_CREATE', 'folder', addMissing),
+  ...socketChanges('FOLDER', 'folder'),
+});

@@ -1,8 +1,197 @@
-import type { MessageRecord } from '@/store/records';
-import type { Action, EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import type { Id, MessageRecord } from '@/store/records';
+import {
+  changeBuckets,
+  createSlice,
+  creation,
+  getFragment,
+  on,
+  onItems,
+  removal,
+  singleFetch,
+  update,
+} from '@/store/entity_slice';
+import {
+  changeRecord,
+  changeRecords,
+  dropRecords,
+  fetchedFirst,
+  putFirst,
+  putLast,
+  withFields,
+  withIds,
+} from '@/store/record_list';
+import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 
-export type MessagesState = EntitySlice<MessageRecord, { association: OwnerFetchStates }>;
+/** A message as the store holds it: also one that is on its way, or could not be sent. */
+export interface StoredMessage extends MessageRecord {
+  /** of a message that could not be sent: what "Try Again" sends */
+  fragment?: StoredMessage;
+  /** files of this device, sent along with the message */
+  files?: unknown[];
+}
+
+/** The newest message stands first. Fetch states stand under the id of the place that the messages belong to. */
+export type MessagesState = EntitySlice<StoredMessage, { association: OwnerFetchStates }>;
 
 export const initialState: MessagesState = { items: [], fetchInfo: { association: {} } };
 
-export const messages = (state = initialState, _action: Action): MessagesState => state;
+// Pages
+
+const getPath = ({ chat_id, message_id, file_id, task_id, entity_key, annotation_id }: any) => [
+  'association',
+  chat_id ?? message_id ?? file_id ?? task_id ?? entity_key ?? annotation_id,
+];
+
+const getTime = ({ created_at }: StoredMessage) => created_at ?? '';
+
+const byNewest = (a: StoredMessage, b: StoredMessage) =>
+  getTime(a) < getTime(b) ? 1 : getTime(a) > getTime(b) ? -1 : 0;
+
+/** The stored copies stay when the page has nothing new: a quiet look for news redraws nothing. */
+function mergePage(stored: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
+  const known = new Set(
+    stored
+      .filter(({ loading, error, shouldRefetch }) => !loading && !error && !shouldRefetch)
+      .map(({ id }) => id),
+  );
+  return page.every(({ id }) => known.has(id)) ? stored : fetchedFirst(stored, page).sort(byNewest);
+}
+
+// Sending
+
+const getOwner = ({ chat, thread, file, task, entity_key, annotation_id }: StoredMessage) =>
+  chat ?? thread ?? file ?? task ?? entity_key ?? annotation_id;
+
+/** Says the same at the same place: another attempt, or the service's copy. */
+const isSameText = (a: StoredMessage, b: StoredMessage) =>
+  getOwner(a) === getOwner(b) && a.type === b.type && a.author === b.author && a.text === b.text;
+
+const hasFiles = ({ files }: StoredMessage) => !!files?.length;
+
+function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessage[] {
+  // Its files show as uploads; the message follows when the service has them.
+  if (hasFiles(message)) return items;
+  const stored = items.find(({ id }) => id === message.id);
+  if (stored && !stored.is_deleted && !stored.error) return items;
+
+  // A failed message with files stays: nothing else has them, and without a text they all look alike.
+  const isFailedAttempt = (other: StoredMessage) =>
+    !!other.error && !hasFiles(other) && isSameText(other, message);
+  const added = putFirst(dropRecords(items, isFailedAttempt), message);
+
+  // The socket may bring our own reply while it is still on its way: it has been counted when it was sent.
+  const isOnItsWay = (other: StoredMessage) => getFragment(other) && isSameText(other, message);
+  const isCounted = stored || (!getFragment(message) && items.some(isOnItsWay));
+  return isCounted ? added : countReply(added, message);
+}
+
+const countReply = (items: StoredMessage[], { thread, author }: StoredMessage) =>
+  changeRecord(items, thread, (message) => ({
+    ...message,
+    replies: (message.replies ?? 0) + 1,
+    repliers: withIds(message.repliers, author ? [author] : []),
+  }));
+
+const uncountReply = (items: StoredMessage[], { thread, author }: StoredMessage) => {
+  const hasOther = items.some((other) => other.thread === thread && other.author === author && !other.error);
+  return changeRecord(items, thread, (message) => ({
+    ...message,
+    replies: Math.max((message.replies ?? 0) - 1, 0),
+    repliers: hasOther ? message.repliers : message.repliers?.filter((id) => id !== author),
+  }));
+};
+
+function markFailed(items: StoredMessage[], fragment: StoredMessage): StoredMessage[] {
+  const failed = { ...fragment, error: true, fragment };
+  const marked = changeRecords(items, (message) => (getFragment(message) === fragment ? failed : message));
+  if (marked !== items) return uncountReply(marked, fragment);
+  return hasFiles(fragment) ? putFirst(items, failed) : items;
+}
+
+const sending = creation('MESSAGE_SEND', 'message', addMessage, { taken: ({ message }) => message });
+
+// Marks
+
+const see = (items: StoredMessage[], ids: Id[] = [], userId: Id) => {
+  const seen = new Set(ids);
+  return changeRecords(items, (message) =>
+    seen.has(message.id) ? withFields(message, { seen_by: withIds(message.seen_by, [userId]) }) : message,
+  );
+};
+
+export const messages = createSlice(initialState, {
+  MESSAGES_FETCH_REQUESTED: (state, query) =>
+    query.silent ? state : changeBuckets(state, [getPath(query)], (bucket) => ({ ...bucket, loading: true })),
+  MESSAGES_FETCH_SUCCEEDED: (state, answer) => {
+    if (!answer.messages) return state;
+    const items = mergePage(state.items, answer.messages);
+    if (answer.silent && items === state.items) return state;
+    const isForward = answer.after_id || answer.after_date;
+    return changeBuckets({ ...state, items }, [getPath(answer)], (bucket) => ({
+      ...bucket,
+      [isForward ? 'hasAfter' : 'hasBefore']: answer.has_more,
+      loading: false,
+      fetched: true,
+      error: false,
+    }));
+  },
+  MESSAGES_FETCH_FAILED: (state, query) =>
+    changeBuckets(state, [getPath(query)], (bucket) => ({
+      ...bucket,
+      loading: false,
+      fetched: true,
+      error: true,
+    })),
+
+  ...singleFetch('MESSAGE_FETCH', 'message'),
+  // A message that is there stays at its place while a fresh copy is on its way.
+  MESSAGE_FETCH_REQUESTED: onItems<StoredMessage>((items, { messageId }) => {
+    const stored = items.find(({ id }) => id === messageId);
+    return !stored || stored.error
+      ? putLast(items, { id: messageId, loading: true })
+      : changeRecord(items, messageId, (message) => withFields(message, { shouldRefetch: undefined }));
+  }),
+  MESSAGE_FETCH_SUCCEEDED: onItems<StoredMessage>((items, { message }) =>
+    message ? changeRecord(items, message.id, () => message) : items,
+  ),
+
+  ...sending,
+  MESSAGE_SEND_SUCCEEDED: (state, answer) =>
+    answer.message ? sending.MESSAGE_SEND_SUCCEEDED!(state, answer) : state,
+  MESSAGE_SEND_FAILED: onItems<StoredMessage>((items, { fragment }) =>
+    fragment ? markFailed(items, fragment) : items,
+  ),
+  MESSAGE_ADD_SOCKET: onItems<StoredMessage>((items, { message }) =>
+    message ? addMessage(items, message) : items,
+  ),
+  MESSAGE_REJECT: onItems<StoredMessage>((items, { id }) =>
+    dropRecords(items, (message) => message.id === id),
+  ),
+
+  ...on(['MESSAGE_UPDATE_REQUESTED', 'MESSAGE_UPDATE_SOCKET'], update('message', { clearsUnset: true })),
+  ...on(
+    ['MESSAGE_REMOVE_REQUESTED', 'MESSAGE_REMOVE_SOCKET'],
+    removal('message', (message) => withFields(message, { is_deleted: true })),
+  ),
+
+  MESSAGES_SEE_REQUESTED: onItems<StoredMessage>((items, { messages: ids, userId }) =>
+    see(items, ids, userId),
+  ),
+  MESSAGES_SEE_SOCKET: onItems<StoredMessage>((items, { messageIds, userId }) =>
+    see(items, messageIds, userId),
+  ),
+  MESSAGE_HEAR_REQUESTED: onItems<StoredMessage>((items, { messageId, userId }) =>
+    changeRecord(items, messageId, (message) =>
+      withFields(message, { heardBy: withIds(message.heardBy, [userId]) }),
+    ),
+  ),
+  MESSAGE_SET_REACTION_REQUESTED: onItems<StoredMessage>((items, { messageId, reaction, userId }) =>
+    changeRecord(items, messageId, (message) => ({
+      ...message,
+      reactions: [
+        ...(message.reactions ?? []).filter(({ member_id }) => member_id !== userId),
+        ...(reaction ? [{ member_id: userId, value: reaction }] : []),
+      ],
+    })),
+  ),
+});

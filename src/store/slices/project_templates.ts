@@ -1,5 +1,6 @@
 import type { ProjectTemplateRecord } from '@/store/records';
-import type { Action } from '@/store/shapes';
+import { addition, createSlice, removal } from '@/store/entity_slice';
+import { putFirst } from '@/store/record_list';
 
 export interface ProjectTemplatesState {
   items: ProjectTemplateRecord[];
@@ -7,4 +8,7 @@ export interface ProjectTemplatesState {
 
 export const initialState: ProjectTemplatesState = { items: [] };
 
-export const projectTemplates = (state = initialState, _action: Action): ProjectTemplatesState => state;
+export const projectTemplates = createSlice(initialState, {
+  PROJECT_TEMPLATE_CREATE_SOCKET: addition('template', putFirst),
+  PROJECT_TEMPLATE_REMOVE_SOCKET: removal('template'),
+});

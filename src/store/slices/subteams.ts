@@ -1,8 +1,21 @@
 import type { SubteamRecord } from '@/store/records';
-import type { Action } from '@/store/shapes';
+import {
+  addition,
+  createSlice,
+  creation,
+  on,
+  onItems,
+  removal,
+  singleFetch,
+  update,
+} from '@/store/entity_slice';
+import { changeRecord, putFirst, storedFirst, withFields, withIds, withoutIds } from '@/store/record_list';
+import { memberRemoval } from '@/store/upkeep';
 
+/** The portfolios. */
 export interface SubteamsState {
   items: SubteamRecord[];
+  /** also before the first fetch */
   loading: boolean;
   fetched: boolean;
   /** true, or what went wrong */
@@ -11,4 +24,42 @@ export interface SubteamsState {
 
 export const initialState: SubteamsState = { items: [], loading: true, fetched: false, error: false };
 
-export const subteams = (state = initialState, _action: Action): SubteamsState => state;
+const changeMembers = (change: typeof withIds) =>
+  onItems<SubteamRecord>((items, { subteamId, users }) =>
+    changeRecord(items, subteamId, (subteam) =>
+      withFields(subteam, { members: change(subteam.members, users) }),
+    ),
+  );
+
+const removeMember = memberRemoval('members');
+
+export const subteams = createSlice(initialState, {
+  SUBTEAMS_FETCH_REQUESTED: (state) => ({ ...state, loading: true, error: false }),
+  SUBTEAMS_FETCH_SUCCEEDED: (state, { subteams: fetched }) =>
+    fetched
+      ? { items: storedFirst(state.items, fetched), loading: false, fetched: true, error: false }
+      : state,
+  SUBTEAMS_FETCH_FAILED: (state, { message }) => ({
+    ...state,
+    loading: false,
+    fetched: true,
+    error: typeof message === 'string' && message ? message : true,
+  }),
+  ...singleFetch('SUBTEAM_FETCH', 'subteam'),
+
+  ...creation('SUBTEAM_CREATE', 'subteam', putFirst),
+  SUBTEAM_ADD_SOCKET: addition('subteam', putFirst),
+  SUBTEAM_UPDATE_REQUESTED: update('subteam', { clearsUnset: true }),
+  SUBTEAM_UPDATE_SOCKET: update('subteam', { clearsUnset: true, addsUnknown: true }),
+  SUBTEAM_REMOVE_SOCKET: removal('subteam'),
+
+  SUBTEAM_ADD_MEMBERS_SUCCEEDED: changeMembers(withIds),
+  SUBTEAM_REMOVE_MEMBERS_SUCCEEDED: changeMembers(withoutIds),
+  SUBTEAM_KICK_SOCKET: (state, { subteamId, userId }) =>
+    changeMembers(withoutIds)(state, { subteamId, users: [userId] }),
+  // Leaving projects, a user stays in the portfolios.
+  ...on(
+    ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'],
+    (state, payload) => (payload.projectId || payload.projectsOnly ? state : removeMember(state, payload)),
+  ),
+});

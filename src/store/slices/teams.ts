@@ -1,8 +1,20 @@
-import type { LinkedAccount, TeamRecord } from '@/store/records';
-import type { Action } from '@/store/shapes';
+import type { Id, LinkedAccount, TeamRecord } from '@/store/records';
+import { createSlice, on, onItems, type Reaction, withNewPicture } from '@/store/entity_slice';
+import {
+  changeRecords,
+  dropRecords,
+  putFirst,
+  storedFirst,
+  withFields,
+  withIds,
+  withoutIds,
+} from '@/store/record_list';
+
+/** `is_current`: the team that the user works in. */
+export type StoredTeam = TeamRecord & { is_current?: boolean };
 
 export interface TeamsState {
-  items: (TeamRecord & { is_current?: boolean })[];
+  items: StoredTeam[];
   linkedTeams: LinkedAccount[];
   loading: boolean;
   fetched: boolean;
@@ -21,4 +33,78 @@ export const initialState: TeamsState = {
   currentTeamFetchError: false,
 };
 
-export const teams = (state = initialState, _action: Action): TeamsState => state;
+const changeCurrent = (
+  change: (team: StoredTeam, payload: any) => Partial<StoredTeam>,
+): Reaction<TeamsState> =>
+  onItems<StoredTeam>((items, payload) =>
+    changeRecords(items, (team) => (team.is_current ? withFields(team, change(team, payload)) : team)),
+  );
+
+/** The owner is no member, or would be shown twice. */
+const addMembers = (getMembers: (payload: any) => Id[] | undefined) =>
+  changeCurrent((team, payload) => ({
+    members: withIds(
+      team.members,
+      getMembers(payload)?.filter((id) => id !== team.owner),
+    ),
+  }));
+
+/** Only the fetch of the current team says which one that is. */
+const givesWay = ({ shouldRefetch, is_current }: StoredTeam) => shouldRefetch && !is_current;
+
+export const teams = createSlice(
+  initialState,
+  {
+    // The other accounts stay at hand for the next switch; signing out forgets them, for they hold their tokens.
+    TEAM_CHANGE: (state) => ({ ...initialState, linkedTeams: state.linkedTeams }),
+
+    TEAMS_FETCH_SUCCEEDED: (state, { items }) =>
+      items
+        ? {
+            ...state,
+            items: storedFirst(state.items, items, givesWay),
+            loading: false,
+            fetched: true,
+            error: false,
+          }
+        : state,
+    TEAMS_FETCH_FAILED: (state) => ({ ...state, loading: false, fetched: true, error: true }),
+    LINKED_TEAMS_FETCH_SUCCEEDED: (state, { items }) => (items ? { ...state, linkedTeams: items } : state),
+    TEAM_FETCH_SUCCEEDED: (state, { team }) =>
+      team
+        ? {
+            ...state,
+            items: putFirst(state.items, { ...team, is_current: true }),
+            currentTeamFetched: true,
+            currentTeamFetchError: false,
+          }
+        : state,
+    TEAM_FETCH_FAILED: (state) => ({ ...state, currentTeamFetched: true, currentTeamFetchError: true }),
+
+    TEAM_UPDATE_REQUESTED: changeCurrent((_team, { teamProps = {} }) => withNewPicture(teamProps, 'logo')),
+    TEAM_UPDATE_SOCKET: onItems<StoredTeam>((items, { teamUrl, team: fields = {} }) =>
+      changeRecords(items, (team) => (teamUrl && team.url === teamUrl ? withFields(team, fields) : team)),
+    ),
+    TEAM_REMOVE_SOCKET: onItems<StoredTeam>((items, { teamUrl }) =>
+      teamUrl ? dropRecords(items, ({ url }) => url === teamUrl) : items,
+    ),
+    ...on(
+      ['PROJECT_START_REQUESTED', 'PROJECT_START_SOCKET'],
+      changeCurrent(() => ({ start_passed: true })),
+    ),
+
+    ...on(
+      ['TEAM_INVITE_USERS_SUCCEEDED', 'PROJECT_INVITE_USERS_SUCCEEDED'],
+      addMembers(({ users }) => users),
+    ),
+    PROJECT_ADD_SOCKET: addMembers(({ project }) => project?.members),
+    // Leaving one project, a user stays in the team.
+    ...on(
+      ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'],
+      changeCurrent((team, { userId, projectId, projectsOnly }) =>
+        projectId || projectsOnly ? {} : { members: withoutIds(team.members, [userId]) },
+      ),
+    ),
+  },
+  ['LOGOUT'],
+);

@@ -1,6 +1,8 @@
 import type { TemplateRecord } from '@/store/records';
-import type { Action, EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import { createSlice, listFetch, socketChanges } from '@/store/entity_slice';
+import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 
+/** One fetch state for each type of template. */
 export type TemplatesState = EntitySlice<TemplateRecord, OwnerFetchStates>;
 
 export const initialState: TemplatesState = {
@@ -17,4 +19,7 @@ export const initialState: TemplatesState = {
   },
 };
 
-export const templates = (state = initialState, _action: Action): TemplatesState => state;
+export const templates = createSlice(initialState, {
+  ...listFetch('TEMPLATES_FETCH', 'templates', { buckets: ({ type }) => [[type]] }),
+  ...socketChanges('TEMPLATE', 'template'),
+});

@@ -1,6 +1,8 @@
 import type { UserStateRecord } from '@/store/records';
-import type { Action, FetchState } from '@/store/shapes';
+import { createSlice, on } from '@/store/entity_slice';
+import type { FetchState } from '@/store/shapes';
 
+/** The user's own arrangement of the app, which the service keeps. */
 export interface UserStateState {
   state: UserStateRecord;
   fetchInfo: FetchState;
@@ -11,4 +13,25 @@ export const initialState: UserStateState = {
   fetchInfo: { loading: true, fetched: false, error: false },
 };
 
-export const userState = (state = initialState, _action: Action): UserStateState => state;
+export const userState = createSlice(
+  initialState,
+  {
+    ...on(['TEAM_CHANGE', 'RESET_STORE'], () => ({ state: {}, fetchInfo: {} })),
+
+    USER_STATE_FETCH_REQUESTED: (slice) => ({
+      ...slice,
+      fetchInfo: { ...slice.fetchInfo, loading: true },
+    }),
+    USER_STATE_FETCH_SUCCEEDED: (slice, { state }) =>
+      state ? { state, fetchInfo: { loading: false, fetched: true, error: false } } : slice,
+    USER_STATE_FETCH_FAILED: (slice) => ({
+      ...slice,
+      fetchInfo: { loading: false, fetched: true, error: true },
+    }),
+    USER_STATE_SUBTEAMS_UPDATE_REQUESTED: ({ state, fetchInfo }, { collapsed }) => ({
+      state: { ...state, subteams: { ...state.subteams, collapsed } },
+      fetchInfo,
+    }),
+  },
+  [],
+);
