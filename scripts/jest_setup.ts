@@ -1,5 +1,5 @@
-// jsdom lacks what the layout and theme code asks of a browser.
-window.matchMedia ??= ((query: string) => ({
+// jsdom lacks what the layout and theme code asks of a browser. Tests of the service run without any window.
+globalThis.matchMedia ??= ((query: string) => ({
   matches: false,
   media: query,
   addEventListener() {},
@@ -10,7 +10,7 @@ window.matchMedia ??= ((query: string) => ({
   onchange: null,
 })) as typeof window.matchMedia;
 
-window.ResizeObserver ??= class {
+globalThis.ResizeObserver ??= class {
   observe() {}
   unobserve() {}
   disconnect() {}

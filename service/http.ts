@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import path from 'node:path';
 
 import { localise, Page, type Upload } from './call';
-import { answer, answerBatch, findRoute, type Request } from './router';
+import { answer, findRoute, type Request } from './router';
 import { Refusal, type World } from './world';
 
 const contentTypes: Record<string, string> = {
@@ -146,7 +146,7 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
     await disturb(method, pathname);
     const headers = request.headers as Record<string, string>;
     const whole: Request = { world, method, url, address, headers, body, uploads };
-    return pathname === 'batch' ? answerBatch(whole) : answer(whole);
+    return answer(whole);
   }
 
   return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {

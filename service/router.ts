@@ -59,6 +59,7 @@ export type Request = Omit<Call, 'params' | 'query'> & { method: string; url: st
 /** Answers one request. The entries of a batch pass here too, each as if it were sent alone. */
 export async function answer(request: Request): Promise<unknown> {
   const { pathname, searchParams } = new URL(request.url, 'http://localhost');
+  if (pathname === '/batch') return answerBatch(request);
   const found = findRoute(request.method, pathname.slice(1));
   if (!found) throw new Refusal(404, 'There is no such call');
   const session = sessionFor(request.world, found.route, request.headers.authorization);
@@ -66,7 +67,7 @@ export async function answer(request: Request): Promise<unknown> {
   return (await found.route.answer({ ...request, ...session, query, params: found.params })) ?? {};
 }
 
-export async function answerBatch(request: Request): Promise<unknown> {
+async function answerBatch(request: Request): Promise<unknown> {
   const results = [];
   for (const { method, url, body } of request.body.requests) {
     const entry = { ...request, method: method.toUpperCase(), url: `/${url.replace(/^\//, '')}`, body };

@@ -1,4 +1,4 @@
-import { randomBytes, randomInt } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 
 /** A record as it goes over the wire. The service stores records without judging them, so its fields are open. */
 export interface Row {
@@ -82,8 +82,7 @@ export class Refusal extends Error {
   }
 }
 
-const letters = 'abcdefghijklmnopqrstuvwxyz0123456789';
-export const newId = () => Array.from({ length: 10 }, () => letters[randomInt(letters.length)]).join('');
+export const newId = () => randomBytes(5).toString('hex');
 export const isoNow = () => new Date().toISOString();
 
 export function find(table: Table, id: unknown): Row {

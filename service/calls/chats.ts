@@ -74,9 +74,10 @@ function sendMessage(call: TeamCall) {
   }));
   team.messages.set(message.id, message);
   if (chat) chat.last_message_at = message.created_at;
-  world.tell(team, messagePeople(team, message), 'message_added', message);
+  const data = showOne(team, 'messages', message);
+  world.tell(team, messagePeople(team, message), 'message_added', data);
   notifyOfMessage(call, message);
-  return { data: message };
+  return { data };
 }
 
 function notifyOfMessage(call: TeamCall, message: Row): void {

@@ -151,66 +151,74 @@ function steamingCup(): Buffer {
   return Buffer.from([...bytes, 0x3b]);
 }
 
-/** Puts the demo's files into the service and gives their addresses. */
-export function keepPictures(world: World) {
-  const keep = (name: string, type: string, content: string | Buffer) => {
-    const bytes = Buffer.from(content as string);
-    return { name, size: bytes.length, url: keepFileAt(world, name, type, bytes) };
-  };
-  const picture = (name: string, content: string) => keep(`${name}.svg`, 'image/svg+xml', content);
-  return {
-    mara: picture(
-      'mara',
-      face({ back: '#cfe0dc', skin: '#f0c7a6', hair: '#8a4b2a', shirt: '#27444f', long: true }),
-    ),
-    ana: picture(
-      'ana',
-      face({ back: '#f0d9c4', skin: '#c98f68', hair: '#2d211f', shirt: '#c8553d', long: true }),
-    ),
-    jonas: picture('jonas', face({ back: '#d5dbe8', skin: '#f3d2b8', hair: '#c79a4b', shirt: '#4a6074' })),
-    logo: picture('logo', svg(160, 160, rect(0, 0, 160, 160, '#27444f') + circle(80, 80, 42, '#e8b872'))),
-    cup: picture('Cup on the counter', mug('#cfe0dc', '#8b5e43', '#f6f1e7')),
-    pumpkin: picture('Pumpkin latte', mug('#f3d9ba', '#6d4a3a', '#c8553d')),
-    hall: picture('The hall from outside', hall),
-    layout: picture('Home page, third draft', layout),
-    voice: keep('Voice message.wav', 'audio/wav', voice(6)),
-    figures: keep(
-      'shop-figures.html',
-      'text/html; charset=utf-8',
-      '<!doctype html><meta name="viewport" content="width=device-width"><title>Shop figures</title>' +
-        '<style>body{font:16px/1.5 system-ui;margin:24px;color:#27444f}div{background:#0f8b8d;height:20px;margin:4px 0 16px}' +
-        '</style><h1>Orders this week</h1>' +
-        [
-          ['Mon', 42],
-          ['Tue', 51],
-          ['Wed', 47],
-          ['Thu', 63],
-          ['Fri', 88],
-        ]
-          .map(([name, orders]) => `${name} ${orders}<div style="width:${orders}%"></div>`)
-          .join(''),
-    ),
-    gif: keep('steaming-cup.gif', 'image/gif', steamingCup()),
-    offer: keep(
-      'Offer for the roaster.pdf',
-      'application/pdf',
-      pdf([
-        'Offer for a drum roaster, 15 kg',
-        'Delivery within 10 weeks',
-        '38,400 EUR, set up and first service included',
-      ]),
-    ),
-    prices: keep(
-      'Wholesale prices.csv',
-      'text/csv',
-      'Blend,250 g,1 kg\nHarbour,7.90,27.50\nLighthouse,8.40,29.00\n',
-    ),
-    notes: keep(
-      'Tasting notes.txt',
-      'text/plain',
-      'Lot 14: cherry, cocoa, a little thin.\nLot 15: plum, honey. Our favourite.\n',
-    ),
-  };
-}
+const keep = (name: string, type: string, content: string | Buffer) => ({
+  name,
+  type,
+  bytes: Buffer.from(content as string),
+});
+const picture = (name: string, content: string) => keep(`${name}.svg`, 'image/svg+xml', content);
 
-export type Pictures = ReturnType<typeof keepPictures>;
+const files = {
+  mara: picture(
+    'mara',
+    face({ back: '#cfe0dc', skin: '#f0c7a6', hair: '#8a4b2a', shirt: '#27444f', long: true }),
+  ),
+  ana: picture(
+    'ana',
+    face({ back: '#f0d9c4', skin: '#c98f68', hair: '#2d211f', shirt: '#c8553d', long: true }),
+  ),
+  jonas: picture('jonas', face({ back: '#d5dbe8', skin: '#f3d2b8', hair: '#c79a4b', shirt: '#4a6074' })),
+  logo: picture('logo', svg(160, 160, rect(0, 0, 160, 160, '#27444f') + circle(80, 80, 42, '#e8b872'))),
+  cup: picture('Cup on the counter', mug('#cfe0dc', '#8b5e43', '#f6f1e7')),
+  pumpkin: picture('Pumpkin latte', mug('#f3d9ba', '#6d4a3a', '#c8553d')),
+  hall: picture('The hall from outside', hall),
+  layout: picture('Home page, third draft', layout),
+  voice: keep('Voice message.wav', 'audio/wav', voice(6)),
+  figures: keep(
+    'shop-figures.html',
+    'text/html; charset=utf-8',
+    '<!doctype html><meta name="viewport" content="width=device-width"><title>Shop figures</title>' +
+      '<style>body{font:16px/1.5 system-ui;margin:24px;color:#27444f}div{background:#0f8b8d;height:20px;margin:4px 0 16px}' +
+      '</style><h1>Orders this week</h1>' +
+      [
+        ['Mon', 42],
+        ['Tue', 51],
+        ['Wed', 47],
+        ['Thu', 63],
+        ['Fri', 88],
+      ]
+        .map(([name, orders]) => `${name} ${orders}<div style="width:${orders}%"></div>`)
+        .join(''),
+  ),
+  gif: keep('steaming-cup.gif', 'image/gif', steamingCup()),
+  offer: keep(
+    'Offer for the roaster.pdf',
+    'application/pdf',
+    pdf([
+      'Offer for a drum roaster, 15 kg',
+      'Delivery within 10 weeks',
+      '38,400 EUR, set up and first service included',
+    ]),
+  ),
+  prices: keep(
+    'Wholesale prices.csv',
+    'text/csv',
+    'Blend,250 g,1 kg\nHarbour,7.90,27.50\nLighthouse,8.40,29.00\n',
+  ),
+  notes: keep(
+    'Tasting notes.txt',
+    'text/plain',
+    'Lot 14: cherry, cocoa, a little thin.\nLot 15: plum, honey. Our favourite.\n',
+  ),
+};
+
+export type Pictures = Record<keyof typeof files, { name: string; size: number; url: string }>;
+
+/** Puts the demo's files into the service and gives their addresses. */
+export function keepPictures(world: World): Pictures {
+  const kept = Object.entries(files).map(([key, { name, type, bytes }]) => [
+    key,
+    { name, size: bytes.length, url: keepFileAt(world, name, type, bytes) },
+  ]);
+  return Object.fromEntries(kept);
+}

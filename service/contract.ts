@@ -1,0 +1,644 @@
+// What the app relies on, in one place: every call with an example, and the records that travel. The tests ask
+// the service each of them.
+
+/** The records in TypeScript's words; `Id` and `IsoDate` are checked for their form. */
+export const recordTypes = `
+interface TaskRecord {
+  id: Id; nice_id?: string; name: string; description: string | null; project: Id | null;
+  task_group: Id | null; task: Id | null; milestone: Id | null; order: number; order_milestone: number;
+  assignees: Id[]; labels: Id[]; fields: CustomFieldValue[]; documents: Id[]; attachments: FileRecord[];
+  checklists: Id[]; goals: Id[]; linked_tasks: Id[]; meeting_ids: string[]; dependency: Id | null;
+  rule: Id | null; due_date: IsoDate | null; start_date: IsoDate | null; reminder: IsoDate | null;
+  completed: boolean; completed_on: IsoDate | null; completed_by: Id | null; archived: boolean;
+  archived_at: IsoDate | null; project_archived: boolean; hidden: RoleId[]; banner: string | null;
+  embed_url: string | null; story_points: number | null; tracked_time: number; comments: number;
+  total_subtasks: number; completed_subtasks: number; created_by: Id; created_at: IsoDate;
+  accessible?: boolean;
+}
+interface TaskGroupRecord {
+  id: Id; name: string; order: number; color: string | null; project: Id; milestone: Id | null;
+  assignees: Id[]; hidden: RoleId[]; rollup: { fieldId: Id; value: unknown } | null; archived: boolean;
+}
+interface ChecklistRecord { id: Id; name: string; task_id: Id; order: number; items: ChecklistItemRecord[] }
+interface ChecklistItemRecord { id: Id; checklist_id: Id; name: string; completed: boolean; order: number }
+interface RecursionRuleRecord {
+  id: Id; source_task: Id | null; source_milestone: Id | null; project: Id | null;
+  type: 'date' | 'status' | 'completion'; trigger: Id | null; schedule: RecurrenceSchedule | null;
+  till: IsoDate | null; cron: string | null; bi_weekly: 0 | 1; tz_offset: number; tz_iana: string;
+  options: unknown[]; fields: unknown[];
+}
+interface RecurrenceSchedule {
+  t?: number[]; h?: number[]; m?: number[]; Y?: number[]; M?: number[]; D?: number[]; d?: number[];
+  dc?: number[]; wm?: number[]; wy?: number[]; dy?: number[];
+}
+interface ProjectRecord {
+  id: Id; name: string; description: string; initials: string; nice_id: string; color: string;
+  secondary_color: string; logo: string | null; owner: Id | null; members: Id[]; subteam: Id | null;
+  archived: boolean; demo: boolean; progress: number; auto_milestones: boolean;
+  project_modules: ProjectModuleEntry[];
+  disabled_modules: ('milestones' | 'tasks' | 'discussion' | 'documents' | 'files')[];
+  general_discussion: Id; general_discussion_muted: boolean; pinned_message: Id | null;
+  pinned_by: Id | null; zoom_join_url: string | null; webex_join_url: string | null; doc_root_folder: Id;
+  file_root_folder: Id; fields: CustomFieldValue[]; integrations: { provider: string }[];
+  hide_users_from_guests: boolean; total_story_points: number; completed_story_points: number;
+  custom_fields_order: Id[] | string; task_custom_fields_order: Id[] | string;
+  milestone_custom_fields_order: Id[] | string; customTemplate?: boolean;
+}
+interface ProjectModuleEntry {
+  id: Id; project_id: Id;
+  module_id: 'roadmap' | 'task' | 'discussions' | 'docs' | 'files' | 'calendar' | 'embed' | 'dashboard' | 'forms';
+  name: string; order: number; disabled: boolean; hidden_for: string[]; embed_id?: Id;
+}
+interface MilestoneRecord {
+  id: Id; name: string; description: string; color: string | null; project: Id; start: IsoDate | null;
+  end: IsoDate | null; order: number; is_list: boolean; task_group: Id | null; dependency: Id | null;
+  assignees: Id[]; hidden: RoleId[]; fields: CustomFieldValue[]; goals: Id[]; rule: Id | null;
+  archived: boolean; statistic: { total: number; completed: number; overdue: number }; created_by: Id;
+  created_at: IsoDate;
+}
+interface EmbedRecord { id: Id; project_id: Id; url: string; title: string | null; created_at: IsoDate }
+interface SubteamRecord { id: Id; name: string; logo: string | null; owner: Id; members: Id[] }
+interface DiscussionRecord {
+  id: Id; type: 'direct' | 'group'; name: string | null; description: string; project: Id | null;
+  members: DiscussionMember[]; invitees?: Id[]; is_self: boolean; color: string; created_at: IsoDate;
+  last_message_at: IsoDate | null; pinned_message: Id | null; pinned_by: Id | null;
+  zoom_join_url: string | null; webex_join_url: string | null; archived: boolean;
+}
+interface DiscussionMember { id: Id; is_owner: boolean; is_muted: boolean; joined: boolean }
+interface MessageRecord {
+  id: Id; chat?: Id; thread?: Id; task?: Id; file?: Id; entity_key?: string; annotation_id?: Id;
+  document?: Id; type: 'text' | 'gif' | 'audio';
+  subtype?: 'due_date' | 'addTaskDeadline' | 'changeTaskDeadline' | 'addTaskStartDate' | 'changeTaskStartDate' | 'meetingStart' | 'meetingEnd';
+  system?: boolean; system_message_data?: { date: IsoDate | { iso: IsoDate } }; author: Id | null;
+  bot_name?: string; bot_avatar?: string; text: string; url?: string; attachments: MessageAttachment[];
+  doc_attachment?: unknown; audio_duration?: number; hidden: RoleId[];
+  reactions: { member_id: Id; value: string }[]; seen_by: Id[]; heardBy: Id[]; replies: number;
+  repliers: Id[]; is_deleted: boolean; is_edited: boolean; created_at: IsoDate; updated_at: IsoDate;
+}
+interface MessageAttachment {
+  id: Id; name: string; thumbnail: string; uri: string; download: string; url: string;
+}
+interface DocRecord {
+  id: Id; public_token: string; name: string; content: string; type: 'plenor' | 'google' | 'microsoft';
+  subtype?: 'document' | 'spreadsheet' | 'presentation'; external_id?: string; project: Id | null;
+  folder: Id | null; folder_stack: Id[]; parent_doc_id: Id | null; multipage: boolean; order: number;
+  access_type?: 'personal'; author: Id; members: DocMember[]; labels: Id[]; comments: number;
+  archived: boolean; created_at: IsoDate;
+}
+interface DocMember {
+  id: Id; permission: 'edit' | 'view'; last_seen?: IsoDate | number; last_edited?: IsoDate | number;
+}
+interface FileRecord {
+  id: Id; name: string; size: number; url: string; download: string; original_download: string;
+  thumbnail: string; project: Id | null; folder: Id | null; folder_stack: Id[]; task?: Id; message?: Id;
+  document?: Id; uploader: Id; labels: Id[]; comments: number; archived: boolean; created_at: IsoDate;
+}
+interface FolderRecord {
+  id: Id; name: string; type: 'doc' | 'file'; project_id: Id; parent_folder: Id | null; folder_stack: Id[];
+  created_by: Id; created_at: IsoDate;
+}
+interface UserRecord {
+  id: Id; user_id: Id; name: string; email: string; initials: string; avatar: string | null; color: string;
+  secondary_color: string; role: 'owner' | 'manager' | 'regular' | 'client'; role_id: Id | null;
+  pending: boolean; online: boolean; available: boolean; labels: Id[];
+  notificationSettings: { mobile: NotificationSetting[]; browser: NotificationSetting[]; email: NotificationSetting[] };
+  theme: string; passed_tours: string[]; skipped_help: string[]; tz: string; tz_offset: number;
+  tz_iana: string; date_format: 'mm/dd/yyyy' | 'dd/mm/yyyy' | 'yyyy/mm/dd'; time_format: '12h' | '24h';
+  week_start: number; language: 'en' | 'zh' | 'fr' | 'de' | 'it' | 'ja' | 'pt' | 'ru' | 'es';
+}
+interface NotificationSetting { type: string; action: string; transport: string }
+interface TeamRecord {
+  id: Id; url: string; name: string; initials: string; logo: string | null; color: string;
+  secondary_color: string; owner: Id; members: Id[]; archived: boolean; start_passed: boolean;
+  chat_disabled: boolean; client_chat_disabled: boolean; ignore_weekends: boolean;
+  login_policy: null | 'any_sso' | 'google' | 'microsoft' | 'tfa'; time_tracking_provider: null | 'harvest';
+  saml_enabled: boolean; saml_relay_state: string | null; team_opening_hours: number | null;
+  team_closing_hours: number | null; team_timezone: string | null; feature_flags: string[];
+  edit_others_messages_enabled: boolean;
+}
+interface RoleRecord { id: Id; name: string; default: boolean; permissions: string[] }
+interface TeamTokenEntry { token: string; team: TeamRecord }
+interface LinkedAccount { master_token: string; teams: TeamRecord[] }
+interface TeamAccessAnswer {
+  has_access: boolean; token?: string;
+  reason?: 'SSO' | 'TFA' | 'SAML' | 'NotFound' | 'NotJoined' | 'Removed' | 'IP'; additional_info?: string;
+}
+interface UserStatusRecord {
+  id: Id; user_id: Id; name: string; emoji: string; online: boolean; start_date: IsoDate;
+  end_date?: IsoDate; created_by: Id; created_at: IsoDate;
+}
+interface UserStateRecord {
+  team_chats?: { visible: string[] }; subteams?: { collapsed: Id[] };
+  subteams_config?: Record<Id, { auto_order?: boolean; collapsed?: boolean; enable_notifications_order?: boolean; visible?: boolean }>;
+  projects_order?: Record<Id, number>; subteams_order?: Record<Id, number>;
+  time_report?: { range: unknown; selected_projects: Id[] };
+}
+interface CustomFieldRecord {
+  id: Id;
+  type: 'budget' | 'text' | 'dropdown' | 'reminder' | 'number' | 'url' | 'phone' | 'email' | 'location' | 'currency' | 'checkbox' | 'date' | 'calc' | 'user' | 'datesdiff';
+  name: string; description: string; association?: 'task' | 'milestone' | 'project';
+  associations: ('task' | 'milestone' | 'project')[]; projects: Id[]; hidden: RoleId[];
+  currency?: 'usd' | 'eur' | 'gbp' | 'inr' | 'jpy' | 'cad' | 'aud' | 'chf' | 'mxn' | 'try' | 'ils' | 'rub' | 'cny';
+  options?: { id: Id; value: string; color: string }[];
+  expression?: { fieldId: Id; operator: 'add' | 'subtract' | 'divide' | 'multiply' }[];
+  dates?: [string, string]; cost_per_hour?: number; tracking_type?: string;
+}
+interface CustomFieldValue { id: Id; value: unknown }
+interface LabelRecord {
+  id: Id; name: string; color: string; type: 'others' | 'member'; default: boolean; created_by: Id;
+  created_at: IsoDate;
+}
+interface TemplateRecord {
+  id: Id;
+  type: 'project' | 'milestone' | 'task' | 'subtask' | 'document' | 'task_group' | 'custom_field' | 'custom_field_dropdown_option';
+  name: string; description: string; created_at: IsoDate;
+  json?: TaskTemplateContent | MilestoneTemplateContent | Record<string, unknown>;
+}
+interface TaskTemplateContent {
+  description?: string; labels?: Id[]; assignees?: { id: Id }[]; custom_fields?: CustomFieldValue[];
+  start_date_offset?: number; start_date_time?: number; due_date_offset?: number; due_date_time?: number;
+  due_date?: number;
+}
+interface MilestoneTemplateContent { description?: string; start?: number; end?: number }
+interface TasksViewRecord {
+  id: Id; type: 'myTasks' | 'myTasksCalendar' | 'allTasks' | 'allTasksCalendar' | 'project' | 'workloads';
+  project_id?: Id; name: string; config: TasksViewConfig; is_default: boolean; is_auto_save: boolean;
+  is_shared: boolean; is_pinned: boolean; created_at: IsoDate;
+}
+interface TasksViewConfig {
+  viewType: 'kanban' | 'table' | 'calendar' | 'swimlane' | 'timeline' | 'report';
+  groupBy: 'project' | 'taskGroup' | 'milestone' | 'assignees' | 'dueDate' | 'labels' | Id | null;
+  filter: TasksViewFilter; showCompleted: boolean; showArchived: boolean; collapsedTaskGroups: string[];
+  selectedProjects?: Id[]; excludedProjects?: Id[]; selectProjectsVisible?: boolean; showSubtasks?: boolean;
+  sortBy?: unknown; hiddenColumns?: string[]; columnsOrder?: string[]; hiddenFields?: string[];
+  calendarPeriod?: 'day' | 'week' | 'month' | 'year'; timelinePeriod?: 'day' | 'week' | 'month' | 'year';
+  calendarHidden?: boolean;
+}
+interface TasksViewFilter {
+  term?: string; project?: Id; user?: 'unassigned' | Id | Id[];
+  dueDate?: { start?: IsoDate; end?: IsoDate }; milestone?: Id[]; label?: Id[]; userLabel?: Id;
+  fields?: Record<Id, { id: Id; type: string; value: unknown }>;
+}
+interface NotificationRecord {
+  id: Id; created_at: IsoDate;
+  type: 'system' | 'team' | 'project' | 'task' | 'subtask' | 'message' | 'thread' | 'document' | 'file' | 'milestone';
+  action: 'alert' | 'join' | 'leave' | 'invite' | 'archive' | 'tag' | 'assign' | 'comment' | 'complete' | 'move' | 'upload' | 'create' | 'audio' | 'doc' | 'overdue' | 'dependency_unlocked';
+  is_read: boolean; title: string; message: string; detailed_message: string; triggered_by: PersonCard;
+  triggered_by_items?: PersonCard[]; user_in_question?: PersonCard;
+  association: { id: Id; type: 'Chat' | 'Message' | 'Task'; name: string; message_id?: Id; chat_id?: Id; comment_id?: Id; task_id?: Id; parent_doc_id?: Id; entity_key?: string; due_date?: IsoDate; folder_stack?: Id[]; };
+  project?: { id: Id; name: string; logo?: string; color: string; secondary_color: string; initials: string };
+  receiver: { id: Id; name: string; email: string };
+  team: { id: Id; name: string; url: string; color: string; secondary_color: string; initials: string };
+  url?: string;
+}
+interface PersonCard {
+  id: Id; name: string; email: string; role: string; color: string; secondary_color: string;
+  initials: string; avatar?: string;
+}
+interface TeamNotificationsCountRecord { id: Id; count: number }
+interface FavoriteRecord {
+  id: Id;
+  type: 'module' | 'fileFolder' | 'docFolder' | 'doc' | 'file' | 'projectEmbed' | 'personalTasks' | 'personalNotes' | 'createdByMe' | 'allTasks' | 'overview' | 'workloads' | 'usersList';
+  project_id: Id | ''; resource_id: string; order: number; name: string; folder_id?: Id | null;
+  created_by: Id; created_at: IsoDate;
+}
+interface FavoriteFolderRecord { id: Id; name: string; order: number }
+interface TimeEntryRecord {
+  id: Id; task: Id; project: Id; user: Id; start: IsoDate; end?: IsoDate; description: string;
+  active: boolean; manual: boolean; created_by: Id; created_at: IsoDate;
+}
+interface ExternalAccountRecord { id: Id; provider: Provider; team: boolean }
+interface ConnectedAccountRecord { account_id: Id; account_name: string; account_email: string }
+interface ConnectedCalendarRecord {
+  provider: 'google' | 'microsoft'; calendarId: string; type: 'view' | 'sync';
+}
+interface ExternalCalendarRecord { id: string; summary?: string; name?: string }
+interface CalendarEventRecord {
+  id: string; summary?: string; subject?: string; start: CalendarTime; end: CalendarTime;
+}
+interface CalendarTime { dateTime?: string; date?: string; timeZone?: string }
+interface SearchResultPage { type: string; results: { id: Id }[]; hasMore: boolean; error?: string }
+interface SocketEventFrame { type: string; payload?: unknown; team_id?: Id }
+interface BackgroundTaskRecord { id: Id; [field: string]: unknown }
+interface GoalRecord {
+  id: Id; name: string; description: string; goal_group: Id | null; access_type: string;
+  end_date: IsoDate | null; members: Id[]; source: unknown; track_metric: unknown; target: unknown;
+  progress: number;
+}
+interface GoalGroupRecord { id: Id; name: string; description: string }
+interface AutomationRecord {
+  id: Id; projectId: Id; name: string; color: string; trigger: unknown; action: unknown; disabled: boolean;
+}
+interface FormRecord {
+  id: Id; project_id: Id; automation: unknown; target_task_group_id: Id | null; target_list_id: Id | null;
+  meta: unknown; success: unknown; multi_submit: boolean; fields: unknown[];
+}
+interface AnnotationRecord {
+  id: Id; task_id: Id | null; type: string; file_id: Id; geometry: unknown; timestamp: number | null;
+  text: string;
+}
+interface ProjectActivityRecord { id: Id }
+interface ProjectTemplateRecord { id: Id; [field: string]: unknown }
+interface AppRecord { id: Id; name: string; description: string; scopes: string[]; redirect_urls: string[] }
+interface UserStatusTemplateRecord {
+  id: Id; name: string; emoji: string; online: boolean; default_duration: number; is_default: boolean;
+  created_by: Id; created_at: IsoDate;
+}
+`;
+
+/**
+ * One call a line, under the token that it takes: method, path with its query, body, and after "=>" the shape
+ * of the answer where the app reads it. "$labels" stands for the id of a label of the demo team.
+ */
+export const callTable = `
+# none
+GET api/team/saml_url?team_url=tidewater => { saml_login_url: string }
+GET api/use_backup_domain => { use_backup_domain: boolean }
+POST auth/apple {"idToken":"t","email":"new@zidorizu.test","name":"New"} => { token: string; signup: boolean }
+POST auth/check_email {"email":"demo@zidorizu.test"} => { used: boolean }
+GET auth/google => page
+POST auth/invite/accept {"token":"welcometom","name":"Tom","password":"Secret-1"}
+POST auth/invite/check {"token":"welcometom"}
+POST auth/logout {"expire_tokens":[]}
+GET auth/microsoft
+GET auth/microsoft/callback => page
+POST auth/password/forgot {"email":"demo@zidorizu.test"}
+POST auth/password/reset {"email":"demo@zidorizu.test","token":"$reset","password":"Secret-1"}
+POST auth/signin {"email":"jonas@zidorizu.test","password":"demo"} => { master_token: string; team_tokens: TeamTokenEntry[]; additionalAuth: unknown }
+POST auth/signin/2fa_token {"email":"jonas@zidorizu.test","password":"demo","token":"123456"} => { master_token: string; team_tokens: TeamTokenEntry[] }
+POST auth/signup {"email":"new@zidorizu.test","code":"$code","name":"New","password":"Secret-1"} => { id: Id; master_token: string }
+POST log {"log":"text"}
+GET users/sso_providers/demo%40zidorizu.test => { sso_providers: unknown[] }
+POST verify {"email":"new@zidorizu.test","device_code":"$signature"}
+POST verify/check {"email":"new@zidorizu.test","code":"$code"} => { data: unknown }
+POST verify/invited {"email":"new@zidorizu.test"}
+
+# account
+GET accounts => { accounts: ExternalAccountRecord[] }
+POST accounts {"provider":"google","code":"c"} => { id: Id }
+DELETE accounts/$outside
+GET accounts/$outside/token
+GET api/team/available-teams
+POST auth/slack {"slackToken":"t"}
+GET auth/tokens => { team_tokens: TeamTokenEntry[] }
+GET sso_accounts => { accounts: ExternalAccountRecord[] }
+DELETE sso_accounts/$outside
+GET teams => { items: TeamRecord[]; hasMore: boolean; teams: { items: TeamRecord[] } }
+POST teams {"url":"side-street","name":"Side Street"} => TeamRecord & { token: string }
+GET teams/access/tidewater => TeamAccessAnswer
+POST teams/join {"team_ids":[]}
+GET teams/linked_teams => LinkedAccount[]
+PUT users/me {"name":"Mara L.","tz_offset":"-120"}
+DELETE users/me
+PUT users/me/email {"email":"mara@zidorizu.test","password":"demo"}
+GET users/me/linked_accounts => { linked_accounts: ConnectedAccountRecord[] }
+POST users/me/linked_accounts {"password":"demo","account_email":"ana@zidorizu.test","account_password":"demo"} => ConnectedAccountRecord
+DELETE users/me/linked_accounts {"account_email":"ana@zidorizu.test","password":"demo"}
+PUT users/me/password {"new_password":"Secret-1","old_password":"demo"}
+POST users/me/push-notifications
+DELETE users/me/push-notifications
+
+# team
+GET annotations => { items: AnnotationRecord[]; hasMore: boolean }
+POST annotations {"type":"point","file_id":"$files","geometry":{"x":1},"text":"Here"} => { annotation: AnnotationRecord }
+GET annotations/$annotations => AnnotationRecord
+PUT annotations/$annotations {"geometry":{"x":2}}
+DELETE annotations/$annotations
+GET api/members/basicinfo
+GET api/search?type=task&query=photo => SearchResultPage
+GET api/shorten?url=https://zidorizu.test/x => { link: string }
+GET api/team
+GET api/unshorten/aHR0cHM => { url: string }
+POST api/webhooks
+GET api/webhooks/webhook1
+PUT api/webhooks/webhook1
+DELETE api/webhooks/webhook1
+GET apps => { apps: AppRecord[]; hasMore: boolean }
+POST apps {"name":"Till"} => { app: AppRecord }
+PUT apps/authenticate/app12345
+GET apps/$apps => AppRecord
+PUT apps/$apps {"name":"Till 2"}
+DELETE apps/$apps
+GET automations => { automations: AutomationRecord[]; hasMore: boolean }
+POST automations {"projectId":"p_website","name":"Tidy up"} => { automation: AutomationRecord }
+GET automations/$automations => AutomationRecord
+PUT automations/$automations {"name":"Tidy"}
+DELETE automations/$automations
+POST batch {"requests":[{"method":"put","url":"tasks/t_photos_demo","body":{"name":"New"}}]}
+GET chats => { items: DiscussionRecord[]; hasMore: boolean }
+POST chats {"type":"group","name":"Lunch","member_ids":"m_ana_demo,m_jonas_demo"} => DiscussionRecord
+GET chats/$group => DiscussionRecord
+PUT chats/$group {"name":"Lunch at one"}
+DELETE chats/$group
+POST chats/$group/leave
+PUT chats/$group/members {"members":["m_jonas_demo"]}
+DELETE chats/$group/members {"members":["m_ana_demo"]}
+POST chats/$group/mute
+POST chats/$group/pin {"message_id":"$messages"}
+POST chats/$group/unmute
+POST checklists {"task_id":"t_photos_demo","name":"Steps"} => ChecklistRecord
+GET checklists/$checklists => ChecklistRecord
+POST checklists/$checklists [{"id":"temp1","name":"One","completed":false,"order":3}] => ChecklistItemRecord[]
+PUT checklists/$checklists {"name":"Steps"}
+DELETE checklists/$checklists
+PUT checklists/$checklists/$item {"completed":true}
+DELETE checklists/$checklists/$item
+POST client-events/typing_end {"association":"Task","association_id":"t_photos_demo"}
+POST client-events/typing_start {"association":"Task","association_id":"t_photos_demo"}
+GET docs?project_id=p_website => { items: DocRecord[]; hasMore: boolean }
+POST docs {"project_id":"p_website","name":"Notes"} => { doc_id: Id }
+GET docs/ai/fields
+GET docs/ai/html
+POST docs/pdf
+GET docs/personal => { items: DocRecord[]; hasMore: boolean }
+POST docs/personal {"name":"Notes"} => { doc_id: Id }
+PUT docs/recover
+GET docs/trash
+GET docs/d_handbook => { id: Id; content: string; project: { id: Id }; comments: { items: unknown[] } }
+PUT docs/d_handbook {"name":"New name"}
+DELETE docs/d_handbook
+POST docs/$docs/change {"changes_id":"c1","changes":{"content":"<p>x</p>"}} => { success: true }
+PUT docs/$docs/labels {"labels":["$labels"]}
+DELETE docs/$docs/labels {"labels":["$labels"]}
+PUT docs/$docs/members {"members":[{"id":"m_ana_demo","permission":"view"}]}
+DELETE docs/$docs/members {"members":["m_ana_demo"]}
+PUT docs/$docs/move_to_project {"project_id":"p_roastery"}
+GET docs/$docs/share_url => { url: string }
+GET embeds?project_id=p_website => { items: EmbedRecord[]; hasMore: boolean }
+POST embeds {"project_id":"p_website","url":"https://zidorizu.test","title":"Page"} => EmbedRecord
+GET embeds/$embeds => EmbedRecord
+PUT embeds/$embeds {"title":"Numbers"}
+DELETE embeds/$embeds
+GET favorite_folders => { items: FavoriteFolderRecord[]; hasMore: boolean }
+POST favorite_folders {"name":"Now"}
+PUT favorite_folders/$favorite_folders {"name":"Later"}
+DELETE favorite_folders/$favorite_folders
+GET favorites => { items: FavoriteRecord[]; hasMore: boolean }
+POST favorites {"type":"allTasks"} => FavoriteRecord
+PUT favorites/$favorites {"order":4}
+DELETE favorites/$favorites
+GET fields => { items: CustomFieldRecord[]; hasMore: boolean }
+POST fields {"association":"task","type":"dropdown","name":"Size","options":[{"value":"Small","color":"#112233"}]} => { id: Id; options: unknown[] }
+GET fields/$fields => CustomFieldRecord
+PUT fields/$fields {"name":"Price"}
+DELETE fields/$fields
+POST fields/$fields/attach {"association":"milestone","project_id":"p_roastery"} => { id: Id; options: unknown[] }
+POST fields/$fields/hide {"roles":["client"]}
+PUT fields/$fields/merge {"merge_fields":[]}
+PUT fields/$dropdown/options {"options":[{"value":"Large","color":"#112233"}]}
+DELETE fields/$dropdown/options {"options":["o_cafe_1"]}
+PUT fields/$dropdown/options/o_shop_1 {"value":"Shop"}
+POST fields/$fields/reveal {"roles":["client"]}
+GET files?project_id=p_website => { files: FileRecord[]; hasMore: boolean }
+POST files?project_id=p_website +file => { files: FileRecord[] }
+DELETE files {"file_ids":["$files"]}
+POST files/archive_download
+POST files/import
+PUT files/recover
+GET files/trash
+GET files/$files => FileRecord
+PUT files/$files {"archived":true} => { data: FileRecord }
+DELETE files/$files
+POST files/$files/copy {"project_id":"p_roastery"}
+PUT files/$files/labels {"labels":["$labels"]}
+DELETE files/$files/labels {"labels":["$labels"]}
+GET folders?project_id=p_website&type=file => { items: FolderRecord[]; hasMore: boolean }
+POST folders {"project_id":"p_website","folder_name":"New","type":"file"} => { id: Id }
+GET folders/$folders => FolderRecord
+PUT folders/$folders {"name":"Old"}
+DELETE folders/$folders
+GET forms => { items: FormRecord[]; hasMore: boolean }
+POST forms {"project_id":"p_website","fields":[]} => { id: Id }
+PUT forms/recover
+POST forms/response
+GET forms/responses
+GET forms/trash
+GET forms/$forms => FormRecord
+POST forms/$forms {"fields":[]}
+DELETE forms/$forms
+GET goal_groups => { data: GoalGroupRecord[]; hasMore: boolean }
+POST goal_groups {"name":"Year"} => { id: Id }
+GET goal_groups/$goal_groups => GoalGroupRecord
+PUT goal_groups/$goal_groups {"name":"Years"}
+DELETE goal_groups/$goal_groups
+GET goals => { data: GoalRecord[]; hasMore: boolean }
+POST goals {"name":"100 cafés"} => { id: Id; progress: unknown; source: unknown }
+GET goals/$goals => GoalRecord
+PUT goals/$goals {"name":"90 cafés"}
+DELETE goals/$goals
+PUT goals/$goals/members {"members":["m_ana_demo"]}
+DELETE goals/$goals/members {"members":["m_ana_demo"]}
+PUT goals/$goals/milestones {"milestone_ids":["$milestones"]}
+DELETE goals/$goals/milestones {"milestone_ids":["$milestones"]}
+GET goals/$goals/tasks => { items: TaskRecord[]; hasMore: boolean }
+PUT goals/$goals/tasks {"task_ids":["$tasks"]}
+DELETE goals/$goals/tasks {"task_ids":["$tasks"]}
+GET labels => { items: LabelRecord[]; hasMore: boolean }
+POST labels {"name":"New","color":"#112233"} => { id: Id }
+PUT labels/recover
+GET labels/trash
+GET labels/$labels => LabelRecord
+PUT labels/$labels {"name":"Old"}
+DELETE labels/$labels
+PUT labels/$labels/merge {"merge_labels":[]}
+GET members => { items: UserRecord[]; hasMore: boolean }
+GET members/story_points
+GET members/m_ana_demo => UserRecord
+POST members/m_ana_demo
+PUT members/m_ana_demo {"role":"manager"}
+DELETE members/m_ana_demo
+PUT members/$members/labels {"labels":["$labels"]}
+DELETE members/$members/labels {"labels":["$labels"]}
+GET messages?task_id=t_photos_demo => { messages: MessageRecord[]; has_more: boolean }
+POST messages {"chat_id":"$chats","text":"Hello","type":"text"} => { data: MessageRecord }
+POST messages/email {"message_id":"$messages","emails":"a@b.test"}
+GET messages/last?chat_ids=$chats => { messages: MessageRecord[] }
+POST messages/see {"messages":["$messages"]} => { message_ids: Id[] }
+GET messages/$messages => MessageRecord
+PUT messages/$messages {"text":"Better"}
+DELETE messages/$messages
+POST messages/$messages/hear => { message_ids: Id[] }
+POST messages/$messages/reactions {"reaction":":tada:"}
+POST messages/$messages/see => { message_ids: Id[] }
+GET milestones?project_ids=p_website => { items: MilestoneRecord[]; hasMore: boolean }
+POST milestones {"project_id":"p_website","name":"Party"} => { id: Id }
+GET milestones/$milestones => MilestoneRecord
+PUT milestones/$milestones {"name":"Idea"} => MilestoneRecord
+DELETE milestones/$milestones
+POST milestones/$milestones/archive {"archived":true}
+PUT milestones/$milestones/assignees {"assignees":["m_ana_demo"]}
+DELETE milestones/$milestones/assignees {"assignees":["m_ana_demo"]}
+POST milestones/$milestones/clone
+GET milestones/$milestones/fields => CustomFieldValue[]
+PUT milestones/$milestones/fields/$fields {"value":"x"}
+POST milestones/$milestones/hide {"roles":["client"]}
+PUT milestones/$milestones/move_to_project {"project_id":"p_roastery"}
+POST milestones/$milestones/reveal {"roles":["client"]}
+PUT milestones/$milestones/tasks {"tasks":["$tasks"]}
+DELETE milestones/$milestones/tasks {"tasks":["$tasks"]}
+GET notifications => { items: NotificationRecord[]; hasMore: boolean }
+DELETE notifications {"notifications_ids":["$notifications"]}
+GET notifications/count => TeamNotificationsCountRecord[]
+POST notifications/read {"notifications_ids":["$notifications"]}
+POST notifications/read-all
+POST notifications/unread {"notifications_ids":["$notifications"]}
+PUT project-resource/$module {"order":3}
+GET projects => { projects: ProjectRecord[]; hasMore: boolean }
+POST projects {"name":"Kiosk"} => ProjectRecord & { project_id: Id }
+PUT projects/recover
+GET projects/trash
+GET projects/$projects => ProjectRecord
+PUT projects/$projects {"name":"Shop"}
+DELETE projects/$projects
+GET projects/$projects/activity => { activities: ProjectActivityRecord[]; hasMore: boolean }
+POST projects/$projects/clone {"name":"Second shop"} => { project: ProjectRecord }
+PUT projects/$projects/custom_field_order {"custom_fields_order":"[]"}
+GET projects/$projects/fields => CustomFieldValue[]
+PUT projects/$projects/fields/$fields {"value":1}
+POST projects/$projects/integration {"provider":"google"}
+PUT projects/$projects/integration {"provider":"google"}
+DELETE projects/$projects/integration {"provider":"google"}
+POST projects/$projects/invite {"invitees":[{"email":"new@zidorizu.test","role":"regular"}]} => { invited: Id[] }
+POST projects/$projects/invite_existing {"invitees":[{"email":"ana@zidorizu.test","role":"regular"}]} => { invited: Id[] }
+POST projects/$projects/join
+POST projects/$projects/leave
+PUT projects/$projects/modules {"module":"files"}
+DELETE projects/$projects/modules {"module":"files"}
+PUT projects/$projects/rollup {"rollups":[{}]}
+DELETE projects/$projects/rollup {"rollup":{}}
+POST projects/$projects/start
+PUT projects/$projects/transfer {"member_id":"m_ana_demo"}
+GET roles => RoleRecord[]
+POST roles {"name":"Barista","permissions":[]} => { role: RoleRecord }
+PUT roles/permission/$roles {"permission":"editTask"}
+DELETE roles/permission/$roles/editTask
+GET roles/$roles => RoleRecord
+PUT roles/$roles {"name":"Barista"}
+DELETE roles/$roles
+GET rules => { items: RecursionRuleRecord[]; hasMore: boolean }
+POST rules {"task_id":"t_photos_demo","type":"date","schedule":{"d":[2]}} => { id: Id }
+GET rules/$rules => RecursionRuleRecord
+PUT rules/$rules {"till":null}
+DELETE rules/$rules
+GET state => UserStateRecord
+POST state/chats {"ids":["$chats"]}
+POST state/order {"projects_order":{"p_website":1}}
+POST state/subteams {"ids":["$subteams"]}
+POST state/subteams/$subteams {"collapsed":true}
+POST state/time_report {"range":null,"selected_projects":[]}
+GET subteams => { subteams: SubteamRecord[]; hasMore: boolean }
+POST subteams {"name":"Side shows"} => { id: Id }
+GET subteams/$subteams => SubteamRecord
+PUT subteams/$subteams {"name":"Main shows"}
+DELETE subteams/$subteams
+POST subteams/$subteams/leave
+PUT subteams/$subteams/members {"members_ids":["m_guest_demo"]}
+DELETE subteams/$subteams/members {"members_ids":["m_ana_demo"]}
+POST subteams/$subteams/transfer {"member_id":"m_ana_demo"}
+GET task_groups?project_id=p_website => { items: TaskGroupRecord[]; hasMore: boolean }
+POST task_groups {"project_id":"p_website","name":"Waiting"} => { task_group: TaskGroupRecord }
+GET task_groups/$task_groups => TaskGroupRecord
+PUT task_groups/$task_groups {"order":2}
+DELETE task_groups/$task_groups
+PUT task_groups/$task_groups/assignees {"assignees":["m_ana_demo"]}
+DELETE task_groups/$task_groups/assignees {"assignees":["m_ana_demo"]}
+POST task_groups/$task_groups/clone
+POST task_groups/$task_groups/hide {"roles":["client"]}
+POST task_groups/$task_groups/move {"target":"$task_groups"}
+POST task_groups/$task_groups/reveal {"roles":["client"]}
+GET tasks?project_id=p_website&include_subtasks=true => { tasks: TaskRecord[]; hasMore: boolean }
+POST tasks {"project_id":"p_website","name":"New"} => TaskRecord
+DELETE tasks {"task_ids":["$tasks"]}
+POST tasks/archive {"task_ids":["$tasks"],"archived":true}
+POST tasks/batch [{"project_id":"p_website","name":"A"},{"name":"B"}]
+POST tasks/complete {"task_ids":["$tasks"],"completed":true}
+POST tasks/move {"task_ids":["$tasks"],"to":{"type":"task_group","id":"$task_groups"},"order":2}
+GET tasks/personal => { tasks: TaskRecord[]; hasMore: boolean }
+POST tasks/personal {"name":"Nap"} => TaskRecord
+GET tasks/$tasks => TaskRecord
+PUT tasks/$tasks {"due_date":null}
+DELETE tasks/$tasks
+POST tasks/$tasks/archive {"archived":true}
+PUT tasks/$tasks/assignees {"assignees":["m_ana_demo"]}
+DELETE tasks/$tasks/assignees {"assignees":["m_ana_demo"]}
+POST tasks/$tasks/clone {}
+POST tasks/$tasks/complete {"completed":true}
+PUT tasks/$tasks/documents {"document_id":"d_handbook"}
+DELETE tasks/$tasks/documents {"document_id":"d_handbook"}
+GET tasks/$tasks/fields => CustomFieldValue[]
+PUT tasks/$tasks/fields/$fields {"value":7}
+POST tasks/$tasks/hide {"roles":["client"]}
+PUT tasks/$tasks/labels {"labels":["$labels"]}
+DELETE tasks/$tasks/labels {"labels":["$labels"]}
+POST tasks/$tasks/link_task {"tasks":["t_launch_demo"]}
+DELETE tasks/$tasks/link_task {"tasks":["t_launch_demo"]}
+PUT tasks/$tasks/milestone {"milestone_id":null}
+POST tasks/$tasks/moveOrder/v2 {"to":{"type":"task_group","id":"$task_groups"},"order":1.5} => TaskRecord
+POST tasks/$tasks/reveal {"roles":["client"]}
+GET tasks_layouts => { items: TasksViewRecord[]; hasMore: boolean }
+POST tasks_layouts {"type":"myTasks","name":"Mine"} => TasksViewRecord
+PUT tasks_layouts/$tasks_layouts {"name":"Ours"} => TasksViewRecord
+DELETE tasks_layouts/$tasks_layouts
+PUT teams {"name":"Tidewater"}
+DELETE teams {"user":false}
+POST teams/check/iprange {"ipAddress":"::1"}
+GET teams/details
+POST teams/invite {"invitees":[{"email":"new@zidorizu.test","role":"client"}]} => { invited: Id[] }
+POST teams/leave
+PUT teams/saml/toggle {"enable":true}
+POST teams/transfer {"member_id":"m_ana_demo","role":"manager"}
+GET templates => { templates: ProjectTemplateRecord[]; hasMore: boolean }
+POST templates {"name":"Kiosk"} => { template: ProjectTemplateRecord }
+POST templates/addTemplate
+GET templates/ai/task
+POST templates/migrate/$templates
+GET templates/public/$templates => TemplateRecord
+PUT templates/recover
+GET templates/resource_children?type=task&resource_id=$tasks => { resources: unknown[] }
+GET templates/trash
+GET templates/v2 => { items: TemplateRecord[]; hasMore: boolean }
+PUT templates/v2/$templates {"name":"Order"}
+GET templates/$templates => TemplateRecord & { json: unknown }
+PUT templates/$templates {"name":"Order"}
+DELETE templates/$templates
+POST templates/task {"name":"Order","json":{}} => { id: Id }
+GET time?type=running => { records: TimeEntryRecord[]; hasMore: boolean }
+POST time {"project_id":"p_website","task_id":"t_photos_demo","start_date":"2024-05-02T09:00:00.000Z","end_date":"2024-05-02T10:00:00.000Z"} => { id: Id }
+GET time/duration
+POST time/start {"project_id":"p_website","task_id":"t_photos_demo"} => { id: Id }
+GET time/$time => TimeEntryRecord
+PUT time/$time {"description":"x"}
+DELETE time/$time
+POST time/$time/stop
+GET user-statuses => { items: UserStatusRecord[]; hasMore: boolean }
+POST user-statuses {"name":"Lunch","emoji":"sandwich","online":false} => { resource: UserStatusRecord }
+GET user-statuses/$statuses => UserStatusRecord
+PUT user-statuses/$statuses {"name":"Late lunch"}
+DELETE user-statuses/$statuses
+GET users/me?type=team => UserRecord
+GET users/me/calendars => { calendars: ConnectedCalendarRecord[]; hasMore: false }
+POST users/me/calendars {"calendars":[{"provider":"google","calendarId":"primary","type":"sync"}]}
+DELETE users/me/calendars {"calendars":[{"provider":"google","calendarId":"primary","type":"view"}]}
+GET users/me/events?from=2024-05-02T09:00:00.000Z => { events: SocketEventFrame[]; hasMore: boolean }
+PUT users/me/settings {"type":"task","action":"assign","transport":"mobile"}
+DELETE users/me/settings {"type":"task","action":"assign","transport":"mobile"}
+PUT users/me/status {"name":"Lunch","emoji":"sandwich","online":false}
+GET users/me/subscriptions => Id[]
+DELETE users/social
+POST webex/create {"chat_id":"$chats","topic":"x"} => { meeting: { webLink: string } }
+GET webex/signature
+POST zoom/create {"chat_id":"$chats","topic":"x"} => { meeting: { start_url: string } }
+GET zoom/signature
+POST tasks/$tasks/subscribe => { data: unknown }
+DELETE tasks/$tasks/subscribe => { data: unknown }
+GET google/calendars => { items: ExternalCalendarRecord[] }
+POST google/calendars {"summary":"Work"}
+GET google/calendars/primary => ExternalCalendarRecord
+GET google/calendars/primary/events => { items: CalendarEventRecord[] }
+POST google/calendars/primary/events {"summary":"Tea"} => { id: Id }
+PUT google/calendars/primary/events/event0 {"summary":"Tea"}
+DELETE google/calendars/primary/events/event0
+DELETE google/calendars/primary/sync_events
+POST google/calendars/primary/watch
+DELETE google/calendars/primary/watch
+`;
