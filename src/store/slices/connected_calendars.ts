@@ -1,4 +1,4 @@
-import { removeDupes } from '@/core/utils';
+import { removeDupes } from '@/core/utils/records';
 import type { ConnectedCalendarRecord } from '@/store/records';
 import { createSlice, listFetch, onItems } from '@/store/entity_slice';
 import { dropRecords } from '@/store/record_list';

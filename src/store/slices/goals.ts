@@ -1,4 +1,4 @@
-import { cleanObject } from '@/core/utils';
+import { cleanObject } from '@/core/utils/records';
 import type { GoalGroupRecord, GoalRecord } from '@/store/records';
 import {
   addition,

@@ -1,4 +1,4 @@
-import { removeDupes } from '@/core/utils';
+import { removeDupes } from '@/core/utils/records';
 import type { Id, NotificationSetting, UserRecord } from '@/store/records';
 import {
   createSlice,
