@@ -1,0 +1,27 @@
+import { createElement, memo, Suspense, useMemo } from 'react';
+import { useCell } from './cell';
+import { host } from './host';
+import { mergeOptions } from './options';
+import type { Shown } from './tree';
+import type { Options, Props } from './types';
+
+/** Everything that a registered component gets; one whose code is still loading draws nothing yet. */
+export function RegisteredComponent({ name, props }: { name: string; props: Props }) {
+  const component = host.getComponent(name);
+  return component ? <Suspense fallback={null}>{createElement(component, props)}</Suspense> : null;
+}
+
+/** A shown component with its current properties. It draws again for those only, not when it comes to rest. */
+export const ShownComponent = memo(
+  function ShownComponent({ shown }: { shown: Shown }) {
+    const props = useCell(shown.props);
+    return <RegisteredComponent name={shown.name} props={{ ...props, componentId: shown.id }} />;
+  },
+  (before, after) => before.shown.key === after.shown.key,
+);
+
+export function useOptions(shown: Shown): Options {
+  const defaults = useCell(host.defaultOptions);
+  const own = useCell(shown.options);
+  return useMemo(() => mergeOptions(defaults, own), [defaults, own]);
+}
