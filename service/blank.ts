@@ -43,8 +43,6 @@ export function profileOf(account: Row): Row {
   return profile as Row;
 }
 
-const created = () => ({ id: newId(), created_at: isoNow() });
-
 export const moduleNames = {
   milestones: 'roadmap',
   tasks: 'task',
@@ -55,457 +53,270 @@ export const moduleNames = {
 
 const modules = ['task', 'roadmap', 'discussions', 'docs', 'files', 'calendar'];
 
-export const blank = {
-  account: (given: Given): Row => ({
+type Names = Partial<Record<'texts' | 'nulls' | 'lists' | 'zeros' | 'nos', string>>;
+
+/** Makes records whose named fields start as "", null, [], 0 and false; `more` gives the rest. */
+function record(names: Names, more: (given: Given) => Given = () => ({ id: newId() })) {
+  const split = (text = '') => text.split(' ').filter(Boolean);
+  const lists = split(names.lists);
+  const plain = Object.fromEntries([
+    ...split(names.texts).map((name) => [name, '']),
+    ...split(names.nulls).map((name) => [name, null]),
+    ...split(names.zeros).map((name) => [name, 0]),
+    ...split(names.nos).map((name) => [name, false]),
+  ]);
+  return (given: Given): Row => {
+    const row: Given = { ...plain };
+    for (const name of lists) row[name] = [];
+    return Object.assign(row, more(given), given) as Row;
+  };
+}
+
+const created = () => ({ id: newId(), created_at: isoNow() });
+
+const accountOf = record(
+  { texts: 'email password', nulls: 'avatar', lists: 'passed_tours skipped_help', zeros: 'tz_offset' },
+  ({ name = '' }) => ({
     id: newId(),
-    email: '',
-    password: '',
-    ...look(given.name ?? ''),
-    avatar: null,
+    ...look(name),
     theme: 'light',
-    passed_tours: [],
-    skipped_help: [],
     tz: '0',
-    tz_offset: 0,
     tz_iana: 'UTC',
     date_format: 'dd/mm/yyyy',
     time_format: '24h',
     week_start: 1,
     language: 'en',
-    ...given,
   }),
+);
+
+const module = record(
+  { texts: 'project_id name', lists: 'hidden_for', zeros: 'order', nos: 'disabled' },
+  () => ({ id: newId(), module_id: 'embed' }),
+);
+
+export const blank = {
+  account: accountOf,
 
   /** The member record repeats the account's profile: people see each other only through their team. */
-  member: (account: Row, given: Given = {}): Row => {
-    const { id, ...profile } = account;
-    return {
-      ...profileOf(profile as Row),
-      id: newId(),
-      user_id: id,
-      role: 'regular',
-      role_id: null,
-      pending: false,
-      online: false,
-      available: true,
-      labels: [],
-      notificationSettings: { mobile: [], browser: [], email: [] },
-      ...given,
-    };
-  },
-
-  team: (given: Given): Row => ({
+  member: (account: Row, given: Given = {}): Row => ({
+    ...profileOf(account),
     id: newId(),
-    url: '',
-    ...look(given.name ?? ''),
-    logo: null,
-    owner: '',
-    members: [],
-    archived: false,
-    start_passed: false,
-    chat_disabled: false,
-    client_chat_disabled: false,
-    ignore_weekends: false,
-    login_policy: null,
-    time_tracking_provider: null,
-    saml_enabled: false,
-    saml_relay_state: null,
-    team_opening_hours: 9 * 3600,
-    team_closing_hours: 18 * 3600,
-    team_timezone: null,
-    feature_flags: [],
-    edit_others_messages_enabled: false,
-    ...given,
-  }),
-
-  project: (given: Given): Row => {
-    const id = given.id ?? newId();
-    const disabled: string[] = given.disabled_modules ?? [];
-    const isOff = (module: string) => disabled.some((name) => moduleNames[name as 'tasks'] === module);
-    return {
-      id,
-      ...look(given.name ?? ''),
-      description: '',
-      nice_id: '',
-      logo: null,
-      owner: null,
-      members: [],
-      subteam: null,
-      archived: false,
-      demo: false,
-      auto_milestones: false,
-      project_modules: modules.map((module, order) =>
-        blank.module({ project_id: id, module_id: module, order, disabled: isOff(module) }),
-      ),
-      disabled_modules: [],
-      general_discussion: newId(),
-      doc_root_folder: newId(),
-      file_root_folder: newId(),
-      fields: [],
-      integrations: [],
-      hide_users_from_guests: false,
-      custom_fields_order: [],
-      task_custom_fields_order: [],
-      milestone_custom_fields_order: [],
-      ...given,
-    };
-  },
-
-  module: (given: Given): Row => ({
-    id: newId(),
-    project_id: '',
-    module_id: 'embed',
-    name: '',
-    order: 0,
-    disabled: false,
-    hidden_for: [],
-    ...given,
-  }),
-
-  subteam: (given: Given): Row => ({ id: newId(), name: '', logo: null, owner: '', members: [], ...given }),
-
-  task_group: (given: Given): Row => ({
-    id: newId(),
-    name: '',
-    order: 0,
-    color: null,
-    project: '',
-    milestone: null,
-    assignees: [],
-    hidden: [],
-    rollup: null,
-    archived: false,
-    ...given,
-  }),
-
-  task: (given: Given): Row => ({
-    ...created(),
-    name: '',
-    description: null,
-    project: null,
-    task_group: null,
-    task: null,
-    milestone: null,
-    order: 0,
-    order_milestone: 0,
-    assignees: [],
+    user_id: account.id,
+    role: 'regular',
+    role_id: null,
+    pending: false,
+    online: false,
+    available: true,
     labels: [],
-    fields: [],
-    documents: [],
-    goals: [],
-    linked_tasks: [],
-    meeting_ids: [],
-    dependency: null,
-    due_date: null,
-    start_date: null,
-    reminder: null,
-    completed: false,
-    completed_on: null,
-    completed_by: null,
-    archived: false,
-    archived_at: null,
-    hidden: [],
-    banner: null,
-    embed_url: null,
-    story_points: null,
-    created_by: '',
+    notificationSettings: { mobile: [], browser: [], email: [] },
     ...given,
   }),
 
-  milestone: (given: Given): Row => ({
-    ...created(),
-    name: '',
-    description: '',
-    color: null,
-    project: '',
-    start: null,
-    end: null,
-    order: 0,
-    is_list: false,
-    task_group: null,
-    dependency: null,
-    assignees: [],
-    hidden: [],
-    fields: [],
-    goals: [],
-    archived: false,
-    created_by: '',
-    ...given,
+  team: record(
+    {
+      texts: 'url owner',
+      nulls: 'logo login_policy time_tracking_provider saml_relay_state team_timezone',
+      lists: 'members feature_flags',
+      nos:
+        'archived start_passed chat_disabled client_chat_disabled ignore_weekends saml_enabled ' +
+        'edit_others_messages_enabled',
+    },
+    ({ name = '' }) => ({
+      id: newId(),
+      ...look(name),
+      team_opening_hours: 9 * 3600,
+      team_closing_hours: 18 * 3600,
+    }),
+  ),
+
+  project: record(
+    {
+      texts: 'description nice_id',
+      nulls: 'logo owner subteam',
+      lists:
+        'members disabled_modules fields integrations custom_fields_order task_custom_fields_order ' +
+        'milestone_custom_fields_order',
+      nos: 'archived demo auto_milestones hide_users_from_guests',
+    },
+    ({ id = newId(), name = '', disabled_modules = [] }) => {
+      const off = disabled_modules.map((one: keyof typeof moduleNames) => moduleNames[one]);
+      return {
+        id,
+        ...look(name),
+        project_modules: modules.map((module_id, order) =>
+          module({ project_id: id, module_id, order, disabled: off.includes(module_id) }),
+        ),
+        general_discussion: newId(),
+        doc_root_folder: newId(),
+        file_root_folder: newId(),
+      };
+    },
+  ),
+  module,
+  subteam: record({ texts: 'name owner', nulls: 'logo', lists: 'members' }),
+
+  task_group: record({
+    texts: 'name project',
+    nulls: 'color milestone rollup',
+    lists: 'assignees hidden',
+    zeros: 'order',
+    nos: 'archived',
   }),
+  task: record(
+    {
+      texts: 'name created_by',
+      nulls:
+        'description project task_group task milestone dependency due_date start_date reminder completed_on ' +
+        'completed_by archived_at banner embed_url story_points',
+      lists: 'assignees labels fields documents goals linked_tasks meeting_ids hidden',
+      zeros: 'order order_milestone',
+      nos: 'completed archived',
+    },
+    created,
+  ),
+  milestone: record(
+    {
+      texts: 'name description project created_by',
+      nulls: 'color start end task_group dependency',
+      lists: 'assignees hidden fields goals',
+      zeros: 'order',
+      nos: 'is_list archived',
+    },
+    created,
+  ),
+  checklist: record({ texts: 'name task_id', lists: 'items', zeros: 'order' }),
+  checklist_item: record({ texts: 'name checklist_id', zeros: 'order', nos: 'completed' }),
+  rule: record(
+    {
+      nulls: 'source_task source_milestone project trigger schedule till cron',
+      lists: 'options fields',
+      zeros: 'bi_weekly tz_offset',
+    },
+    () => ({ id: newId(), type: 'date', tz_iana: 'UTC' }),
+  ),
 
-  checklist: (given: Given): Row => ({ id: newId(), name: '', task_id: '', order: 0, items: [], ...given }),
-
-  checklist_item: (given: Given): Row => ({
-    id: newId(),
-    checklist_id: '',
-    name: '',
-    completed: false,
-    order: 0,
-    ...given,
-  }),
-
-  rule: (given: Given): Row => ({
-    id: newId(),
-    source_task: null,
-    source_milestone: null,
-    project: null,
-    type: 'date',
-    trigger: null,
-    schedule: null,
-    till: null,
-    cron: null,
-    bi_weekly: 0,
-    tz_offset: 0,
-    tz_iana: 'UTC',
-    options: [],
-    fields: [],
-    ...given,
-  }),
-
-  chat: (given: Given): Row => ({
-    ...created(),
-    type: 'group',
-    name: null,
-    description: '',
-    project: null,
-    members: [],
-    is_self: false,
-    color: look(given.name ?? 'Chat').color,
-    last_message_at: null,
-    pinned_message: null,
-    pinned_by: null,
-    zoom_join_url: null,
-    webex_join_url: null,
-    archived: false,
-    ...given,
-  }),
-
-  chat_member: (id: string, isOwner = false): Row => ({
-    id,
-    is_owner: isOwner,
-    is_muted: false,
-    joined: true,
-  }),
-
-  message: (given: Given): Row => {
-    const created_at = given.created_at ?? isoNow();
-    return {
+  chat: record(
+    {
+      texts: 'description',
+      nulls: 'name project last_message_at pinned_message pinned_by zoom_join_url webex_join_url',
+      lists: 'members',
+      nos: 'is_self archived',
+    },
+    ({ name }) => ({ ...created(), type: 'group', color: look(name ?? 'Chat').color }),
+  ),
+  chat_member: (id: string, is_owner = false): Row => ({ id, is_owner, is_muted: false, joined: true }),
+  message: record(
+    {
+      texts: 'text',
+      nulls: 'author',
+      lists: 'attachments hidden reactions heardBy',
+      nos: 'is_deleted is_edited',
+    },
+    ({ author, created_at = isoNow() }) => ({
       id: newId(),
       type: 'text',
-      author: null,
-      text: '',
-      attachments: [],
-      hidden: [],
-      reactions: [],
-      seen_by: given.author ? [given.author] : [],
-      heardBy: [],
-      is_deleted: false,
-      is_edited: false,
+      seen_by: author ? [author] : [],
       created_at,
       updated_at: created_at,
-      ...given,
-    };
-  },
+    }),
+  ),
 
-  doc: (given: Given): Row => ({
+  doc: record(
+    {
+      texts: 'author',
+      nulls: 'project folder parent_doc_id',
+      lists: 'folder_stack members labels',
+      zeros: 'order',
+      nos: 'multipage archived',
+    },
+    () => ({
+      ...created(),
+      public_token: newId() + newId(),
+      name: 'Untitled',
+      content: '<p></p>',
+      type: 'plenor',
+    }),
+  ),
+  file: record(
+    {
+      texts: 'name url download original_download thumbnail uploader',
+      nulls: 'project folder',
+      lists: 'folder_stack labels',
+      zeros: 'size',
+      nos: 'archived',
+    },
+    created,
+  ),
+  folder: record(
+    { texts: 'name project_id created_by', nulls: 'parent_folder', lists: 'folder_stack' },
+    () => ({ ...created(), type: 'file' }),
+  ),
+  embed: record({ texts: 'project_id url', nulls: 'title' }, created),
+
+  label: record({ texts: 'name created_by', nos: 'default' }, () => ({
     ...created(),
-    public_token: newId() + newId(),
-    name: 'Untitled',
-    content: '<p></p>',
-    type: 'plenor',
-    project: null,
-    folder: null,
-    folder_stack: [],
-    parent_doc_id: null,
-    multipage: false,
-    order: 0,
-    author: '',
-    members: [],
-    labels: [],
-    archived: false,
-    ...given,
-  }),
-
-  file: (given: Given): Row => ({
-    ...created(),
-    name: '',
-    size: 0,
-    url: '',
-    download: '',
-    original_download: '',
-    thumbnail: '',
-    project: null,
-    folder: null,
-    folder_stack: [],
-    uploader: '',
-    labels: [],
-    archived: false,
-    ...given,
-  }),
-
-  folder: (given: Given): Row => ({
-    ...created(),
-    name: '',
-    type: 'file',
-    project_id: '',
-    parent_folder: null,
-    folder_stack: [],
-    created_by: '',
-    ...given,
-  }),
-
-  embed: (given: Given): Row => ({ ...created(), project_id: '', url: '', title: null, ...given }),
-
-  label: (given: Given): Row => ({
-    ...created(),
-    name: '',
     color: palette[0][0],
     type: 'others',
-    default: false,
-    created_by: '',
-    ...given,
-  }),
-
-  field: (given: Given): Row => ({
+  })),
+  field: record({ texts: 'name description', lists: 'associations projects hidden' }, () => ({
     id: newId(),
     type: 'text',
-    name: '',
-    description: '',
-    associations: [],
-    projects: [],
-    hidden: [],
-    ...given,
-  }),
-
-  template: (given: Given): Row => ({
+  })),
+  template: record({ texts: 'name description' }, () => ({ ...created(), type: 'task', json: {} })),
+  tasks_view: record(
+    { texts: 'name created_by', nos: 'is_default is_auto_save is_shared is_pinned' },
+    () => ({
+      ...created(),
+      type: 'myTasks',
+      config: {
+        viewType: 'table',
+        groupBy: null,
+        filter: {},
+        showCompleted: false,
+        showArchived: false,
+        collapsedTaskGroups: [],
+      },
+    }),
+  ),
+  favorite: record(
+    { texts: 'project_id resource_id name created_by', nulls: 'folder_id', zeros: 'order' },
+    () => ({ ...created(), type: 'module' }),
+  ),
+  favorite_folder: record({ texts: 'name created_by', zeros: 'order' }),
+  status: record({ texts: 'user_id name created_by' }, () => ({
     ...created(),
-    type: 'task',
-    name: '',
-    description: '',
-    json: {},
-    ...given,
-  }),
-
-  tasks_view: (given: Given): Row => ({
-    ...created(),
-    type: 'myTasks',
-    name: '',
-    config: {
-      viewType: 'table',
-      groupBy: null,
-      filter: {},
-      showCompleted: false,
-      showArchived: false,
-      collapsedTaskGroups: [],
-    },
-    is_default: false,
-    is_auto_save: false,
-    is_shared: false,
-    is_pinned: false,
-    created_by: '',
-    ...given,
-  }),
-
-  favorite: (given: Given): Row => ({
-    ...created(),
-    type: 'module',
-    project_id: '',
-    resource_id: '',
-    order: 0,
-    name: '',
-    folder_id: null,
-    created_by: '',
-    ...given,
-  }),
-
-  favorite_folder: (given: Given): Row => ({ id: newId(), name: '', order: 0, created_by: '', ...given }),
-
-  status: (given: Given): Row => ({
-    ...created(),
-    user_id: '',
-    name: '',
     emoji: 'speech_balloon',
     online: true,
     start_date: isoNow(),
-    created_by: '',
-    ...given,
-  }),
-
-  time_entry: (given: Given): Row => ({
+  })),
+  time_entry: record({ texts: 'task project description', nos: 'manual' }, ({ user = '', end }) => ({
     ...created(),
-    task: '',
-    project: '',
-    user: '',
+    user,
     start: isoNow(),
-    description: '',
-    active: !given.end,
-    manual: false,
-    created_by: given.user ?? '',
-    ...given,
+    active: !end,
+    created_by: user,
+  })),
+  role: record({ texts: 'name', lists: 'permissions', nos: 'default' }),
+  external_account: record({ nos: 'team' }, () => ({ id: newId(), provider: 'google' })),
+
+  // No screen shows these.
+  goal: record(
+    {
+      texts: 'name description',
+      nulls: 'goal_group end_date source track_metric target',
+      lists: 'members',
+      zeros: 'progress',
+    },
+    () => ({ id: newId(), access_type: 'public' }),
+  ),
+  goal_group: record({ texts: 'name description' }),
+  automation: record({ texts: 'projectId name color', nulls: 'trigger action', nos: 'disabled' }),
+  form: record({
+    texts: 'project_id',
+    nulls: 'automation target_task_group_id target_list_id meta success',
+    lists: 'fields',
+    nos: 'multi_submit',
   }),
-
-  role: (given: Given): Row => ({ id: newId(), name: '', default: false, permissions: [], ...given }),
-
-  external_account: (given: Given): Row => ({ id: newId(), provider: 'google', team: false, ...given }),
-
-  goal: (given: Given): Row => ({
-    id: newId(),
-    name: '',
-    description: '',
-    goal_group: null,
-    access_type: 'public',
-    end_date: null,
-    members: [],
-    source: null,
-    track_metric: null,
-    target: null,
-    progress: 0,
-    ...given,
-  }),
-
-  goal_group: (given: Given): Row => ({ id: newId(), name: '', description: '', ...given }),
-
-  automation: (given: Given): Row => ({
-    id: newId(),
-    projectId: '',
-    name: '',
-    color: palette[0][0],
-    trigger: null,
-    action: null,
-    disabled: false,
-    ...given,
-  }),
-
-  form: (given: Given): Row => ({
-    id: newId(),
-    project_id: '',
-    automation: null,
-    target_task_group_id: null,
-    target_list_id: null,
-    meta: null,
-    success: null,
-    multi_submit: false,
-    fields: [],
-    ...given,
-  }),
-
-  annotation: (given: Given): Row => ({
-    id: newId(),
-    task_id: null,
-    type: '',
-    file_id: '',
-    geometry: null,
-    timestamp: null,
-    text: '',
-    created_by: '',
-    ...given,
-  }),
-
-  app: (given: Given): Row => ({
-    id: newId(),
-    name: '',
-    description: '',
-    scopes: [],
-    redirect_urls: [],
-    ...given,
-  }),
+  annotation: record({ texts: 'type file_id text created_by', nulls: 'task_id geometry timestamp' }),
+  app: record({ texts: 'name description', lists: 'scopes redirect_urls' }),
 };

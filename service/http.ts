@@ -92,7 +92,8 @@ export interface Options {
 }
 
 export function createHandler({ world, webRoot, dropSockets }: Options) {
-  const disturbances: Required<Pick<Disturbance, 'times'>> & Disturbance[] = [] as any;
+  const root = webRoot && path.resolve(webRoot) + path.sep;
+  const disturbances: Disturbance[] = [];
 
   async function disturb(method: string, pathname: string): Promise<void> {
     const name = findRoute(method, pathname)?.route.name.split(' ')[1];
@@ -119,8 +120,8 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
     if (upload) return new Page(upload.bytes, upload.type);
     if (pathname === 'doc-mobile') return new Page(readFileSync(path.join(__dirname, 'doc_editor.html')));
     if (/^locales\/en\/[\w-]+\.json$/.test(pathname)) return new Page('{}', contentTypes.json);
-    const file = webRoot && path.join(webRoot, decodeURIComponent(pathname));
-    if (!file || !file.startsWith(webRoot) || !existsSync(file) || !statSync(file).isFile()) return null;
+    const file = root && path.join(root, decodeURIComponent(pathname));
+    if (!file || !file.startsWith(root) || !existsSync(file) || !statSync(file).isFile()) return null;
     return new Page(
       readFileSync(file),
       contentTypes[path.extname(file).slice(1)] ?? 'application/octet-stream',
@@ -130,7 +131,7 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
   /** The web app answers to every address that a browser opens, except the pages of the sign-in. */
   function pageAt(request: IncomingMessage, pathname: string): Page | null {
     const file = fileAt(pathname);
-    if (file || !webRoot) return file;
+    if (file || !root) return file;
     const isPageLoad = request.headers.accept?.includes('text/html') && !/^(auth|common)\//.test(pathname);
     return isPageLoad || !findRoute('GET', pathname) ? fileAt('index.html') : null;
   }
@@ -166,7 +167,7 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
     } catch (error) {
       const { message } = error as Error;
       const status = error instanceof Refusal ? error.status : 500;
-      if (status === 500) console.error(`${request.method} ${request.url}`, error);
+      if (!(error instanceof Refusal)) console.error(`${request.method} ${request.url}`, error);
       response.writeHead(status, { ...corsHeaders, 'Content-Type': 'application/json' });
       response.end(JSON.stringify({ status, message, data: { message } }));
     }

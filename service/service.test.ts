@@ -1,0 +1,268 @@
+/** @jest-environment node */
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+
+import { io, type Socket } from 'socket.io-client';
+
+import { startService, type ServiceOptions } from './index';
+
+type Service = Awaited<ReturnType<typeof startService>>;
+const services: Service[] = [];
+const sockets: Socket[] = [];
+
+async function start(options: ServiceOptions = {}) {
+  const service = await startService({ port: 0, ...options });
+  services.push(service);
+  return service;
+}
+
+afterEach(async () => {
+  sockets.splice(0).forEach((socket) => socket.disconnect());
+  await Promise.all(services.splice(0).map((service) => service.close()));
+});
+
+async function send(address: string, request: string, body?: unknown, token?: string) {
+  const [method, path] = request.split(' ') as [string, string];
+  const isForm = body instanceof FormData;
+  const response = await fetch(`${address}/${path}`, {
+    method,
+    headers: {
+      ...(token ? { Authorization: `Bearer ${token}` } : {}),
+      ...(isForm ? {} : { 'Content-Type': 'application/json' }),
+    },
+    body: isForm ? body : body === undefined ? undefined : JSON.stringify(body),
+  });
+  return { status: response.status, body: await response.json() };
+}
+
+/** Signs a member of the demo team in and listens to what the team tells them. */
+async function signIn({ address }: Service, name: string) {
+  const credentials = { email: `${name}@zidorizu.test`, password: 'demo' };
+  const { body } = await send(address, 'POST auth/signin', credentials);
+  const { token } = body.team_tokens.find((one: any) => one.team.url === 'tidewater');
+  const heard: any[] = [];
+  const socket = io(address, {
+    transports: ['websocket'],
+    forceNew: true,
+    query: { team_token: token },
+    reconnectionDelay: 20,
+  });
+  sockets.push(socket);
+  socket.on('event', (frame) => heard.push(frame));
+  socket.on('connect', () => socket.emit('join_team', { token }).emit('ping', {}));
+
+  const hears = async (type: string, test: (payload: any) => boolean = () => true) => {
+    for (let tries = 0; tries < 200; tries++) {
+      const frame = heard.find((one) => one.type === type && test(one.payload));
+      if (frame) return frame;
+      await new Promise((resolve) => setTimeout(resolve, 10));
+    }
+    throw new Error(`${name} has not heard "${type}", only: ${heard.map((one) => one.type)}`);
+  };
+  await hears('pong');
+  return {
+    master: body.master_token as string,
+    token: token as string,
+    socket,
+    heard,
+    hears,
+    call: async (request: string, payload?: unknown) => (await send(address, request, payload, token)).body,
+    status: async (request: string, payload?: unknown) =>
+      (await send(address, request, payload, token)).status,
+  };
+}
+
+test('a change reaches those who see the record, and nobody else', async () => {
+  const service = await start();
+  const [mara, ana, guest] = await Promise.all(['demo', 'ana', 'guest'].map((name) => signIn(service, name)));
+
+  await ana!.call('PUT tasks/t_launch_demo', { name: 'Read it aloud', due_date: null });
+  const frame = await mara!.hears('task_edited');
+  expect(frame).toEqual({
+    type: 'task_edited',
+    team_id: 'team_tidewater',
+    payload: { id: 't_launch_demo', name: 'Read it aloud', due_date: null },
+  });
+  await ana!.hears('task_edited');
+  await guest!.hears('task_edited');
+
+  await mara!.call('POST tasks/t_launch_demo/hide', { roles: ['client'] });
+  await mara!.call('PUT tasks/t_launch_demo', { name: 'Secret' });
+  await mara!.call('POST tasks', { project_id: 'p_roastery', name: 'Sweep the hall' });
+  await mara!.call('POST tasks/t_launch_demo/reveal', { roles: ['client'] });
+  const revealed = await guest!.hears('task_added');
+  expect(revealed.payload).toMatchObject({ id: 't_launch_demo', name: 'Secret', project: 'p_website' });
+  expect(guest!.heard.some(({ payload }) => payload?.name === 'Sweep the hall')).toBe(false);
+  expect(guest!.heard.filter(({ payload }) => payload?.name === 'Secret')).toHaveLength(1);
+});
+
+test('a completed subtask names its parent and moves the roadmap', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const { milestone } = await mara.call('GET tasks/t_photos_demo');
+  const { tasks } = await mara.call('GET tasks?task_id=t_photos_demo');
+  const open = tasks.find(({ completed }: any) => !completed);
+
+  await mara.call(`POST tasks/${open.id}/complete`, { completed: true });
+  const { payload } = await mara.hears('task_edited');
+  expect(payload).toMatchObject({ completed: true, completed_by: 'm_mara_demo', task: 't_photos_demo' });
+  expect(payload).not.toHaveProperty('task_group');
+
+  const before = (await mara.call(`GET milestones/${milestone}`)).statistic;
+  await mara.call('POST tasks/t_photos_demo/complete', { completed: true });
+  const { statistic } = (await mara.hears('milestone_edited')).payload;
+  expect(statistic).toEqual({ ...before, completed: before.completed + 1, overdue: before.overdue - 1 });
+});
+
+test('a task dropped between two others keeps its place, and a taken place is cleared', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const { task_group } = await mara.call('POST task_groups', { project_id: 'p_website', name: 'Order' });
+  const names = async () => {
+    const { tasks } = await mara.call(`GET tasks?task_group_id=${task_group.id}`);
+    return tasks.map(({ name }: any) => name).join('');
+  };
+  const ids: Record<string, string> = {};
+  for (const name of ['a', 'b', 'c']) {
+    ids[name] = (await mara.call('POST tasks', { task_group_id: task_group.id, name })).id;
+  }
+  const to = { type: 'task_group', id: task_group.id };
+  await mara.call(`POST tasks/${ids.c}/moveOrder/v2`, { to, order: 1.5 });
+  expect(await names()).toBe('acb');
+  await mara.call(`POST tasks/${ids.b}/moveOrder/v2`, { to, order: 1 });
+  expect(await names()).toBe('bac');
+  const { payload } = await mara.hears('tasks_reorder', ({ tasks }) => tasks.length === 3);
+  expect(new Set(payload.tasks.map(({ order }: any) => order)).size).toBe(3);
+});
+
+test('a guest is refused what a guest may not see', async () => {
+  const service = await start();
+  const guest = await signIn(service, 'guest');
+  expect((await guest.call('GET projects')).projects.map(({ id }: any) => id)).toEqual(['p_website']);
+  expect((await guest.call('GET tasks?project_id=p_roastery')).tasks).toEqual([]);
+  expect((await guest.call('GET api/search?type=task&query=chimney')).results).toEqual([]);
+
+  const mara = await signIn(service, 'demo');
+  const { tasks } = await mara.call('GET tasks?project_id=p_website');
+  const hidden = tasks.find((task: any) => task.hidden.includes('client'));
+  expect(await guest.status(`GET tasks/${hidden.id}`)).toBe(404);
+  expect(await guest.status('PUT projects/p_roastery', { name: 'Mine' })).toBe(404);
+  const chat = (await mara.call('GET projects/p_website')).general_discussion;
+  const { messages } = await guest.call(`GET messages?chat_id=${chat}&limit=100`);
+  expect(messages.length).toBeGreaterThan(40);
+  expect(messages.some((message: any) => message.hidden.includes('client'))).toBe(false);
+});
+
+test('each call wants the token that it is made for', async () => {
+  const service = await start();
+  const mara = await signIn(service, 'demo');
+  const status = async (token?: string) =>
+    (await send(service.address, 'GET tasks', undefined, token)).status;
+  expect(await status(mara.token)).toBe(200);
+  expect(await status(mara.master)).toBe(403);
+  expect(await status()).toBe(401);
+  // One that an earlier run gave out: the app signs the user out and asks for the password again.
+  expect(await status(mara.token.slice(0, -1))).toBe(441);
+  await send(service.address, 'POST auth/logout', { expire_tokens: [mara.token] });
+  expect(await status(mara.token)).toBe(441);
+});
+
+test('who was away reads what happened, page by page', async () => {
+  const service = await start();
+  const mara = await signIn(service, 'demo');
+  const from = new Date().toISOString();
+  await send(service.address, 'POST test/drop-sockets');
+  mara.heard.length = 0;
+  for (const name of ['one', 'two', 'three']) await mara.call('POST labels', { name, color: '#112233' });
+
+  const first = await mara.call(`GET users/me/events?from=${from}&limit=3`);
+  const labels = (events: any[]) =>
+    events.filter(({ type }) => type === 'label_created').map(({ payload }) => payload.name);
+  expect(first.hasMore).toBe(true);
+  const second = await mara.call(`GET users/me/events?from=${from}&limit=150&offset=3`);
+  expect(second.hasMore).toBe(false);
+  expect(labels([...first.events, ...second.events])).toEqual(['one', 'two', 'three']);
+  // The broken connection comes back by itself.
+  await mara.hears('user_online');
+});
+
+test('the entries of a batch run as if each were sent alone', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const requests = [
+    { method: 'put', url: 'tasks/t_photos_demo/assignees', body: { assignees: ['m_jonas_demo'] } },
+    { method: 'put', url: 'tasks/nowhere1', body: { name: 'x' } },
+    { method: 'post', url: 'tasks/t_launch_demo/complete', body: { completed: true } },
+  ];
+  await mara!.call('POST batch', { requests });
+  const assigned = await ana!.hears('task_edited', ({ id }) => id === 't_photos_demo');
+  expect(assigned.payload.assignees).toEqual(['m_mara_demo', 'm_ana_demo', 'm_jonas_demo']);
+  await ana!.hears('task_edited', ({ completed }) => completed === true);
+});
+
+test('a message with a file and a mention reaches the chat and the person', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const { items } = await ana!.call('GET chats');
+  const chat = items.find(({ name }: any) => name === 'Saturday shift');
+
+  ana!.socket.emit('message_typing_start', {
+    association: 'Chat',
+    association_id: chat.id,
+    user_id: 'm_ana_demo',
+  });
+  expect((await mara!.hears('message_typing_start')).payload).toEqual({ user_id: 'm_ana_demo', id: chat.id });
+
+  const form = new FormData();
+  form.set('chat_id', chat.id);
+  form.set('text', 'true');
+  form.set('hidden', '[]');
+  form.append('file', new Blob(['Ä'], { type: 'text/plain' }), 'list.txt');
+  await ana!.call('POST messages', form);
+  const { payload } = await mara!.hears('message_added');
+  expect(payload).toMatchObject({
+    text: 'true',
+    hidden: [],
+    chat: chat.id,
+    attachments: [{ name: 'list.txt' }],
+  });
+  expect(payload).not.toHaveProperty('files');
+  expect(await (await fetch(payload.attachments[0].download)).text()).toBe('Ä');
+
+  await ana!.call('POST messages', { chat_id: chat.id, text: 'Ask <@m_mara_demo>' });
+  const notified = await mara!.hears('new_notification', ({ action }) => action === 'tag');
+  expect(notified).not.toHaveProperty('team_id');
+  expect(ana!.heard.some(({ type }) => type === 'message_typing_start')).toBe(false);
+});
+
+test('troubles on demand: late, refused, and then right again', async () => {
+  const service = await start();
+  const mara = await signIn(service, 'demo');
+  await send(service.address, 'POST test/disturb', { method: 'put', path: 'labels/{id}', status: 500 });
+  const { id } = await mara.call('POST labels', { name: 'New', color: '#112233' });
+  expect(await mara.call(`PUT labels/${id}`, { name: 'Newer' })).toMatchObject({ status: 500 });
+  expect(await mara.status(`PUT labels/${id}`, { name: 'Newer' })).toBe(200);
+});
+
+test('two services side by side know nothing of each other', async () => {
+  const [one, two] = await Promise.all([start(), start()]);
+  const mara = await signIn(one!, 'demo');
+  expect((await send(two!.address, 'GET tasks', undefined, mara.token)).status).toBe(441);
+});
+
+test('the web app answers to every address that a browser opens', async () => {
+  const webRoot = mkdtempSync(path.join(tmpdir(), 'web-'));
+  writeFileSync(path.join(webRoot, 'index.html'), 'the app');
+  writeFileSync(path.join(webRoot, 'app.js'), 'code');
+  const { address } = await start({ webRoot });
+  const get = async (place: string, accept: string) => {
+    const response = await fetch(`${address}/${place}`, { headers: { accept } });
+    return [response.status, response.headers.get('content-type')?.split(';')[0], await response.text()];
+  };
+  expect(await get('', '*/*')).toEqual([200, 'text/html', 'the app']);
+  expect(await get('app.js', '*/*')).toEqual([200, 'text/javascript', 'code']);
+  expect(await get('tasks', 'text/html')).toEqual([200, 'text/html', 'the app']);
+  expect((await get('tasks', 'application/json'))[0]).toBe(401);
+  expect((await get('auth/google', 'text/html'))[2]).toContain('Continue as Mara Lindholm');
+  expect((await get('%2e%2e%2fpackage.json', '*/*'))[2]).toBe('the app');
+  rmSync(webRoot, { recursive: true });
+});
