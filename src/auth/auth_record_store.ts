@@ -1,3 +1,4 @@
+import { isElectron } from '@/core/config';
 import type { AuthState } from '@/store/slices/session';
 
 interface RecordStorage {
@@ -19,9 +20,7 @@ const desktopStorage: RecordStorage = {
   remove: async (key) => localStorage.removeItem(`plenor_${key}`),
 };
 
-const isDesktopShell = () => /\bElectron\//.test(globalThis.navigator?.userAgent ?? '');
-
-const getStorage = () => (isDesktopShell() ? desktopStorage : keepsNothing);
+const getStorage = () => (isElectron() ? desktopStorage : keepsNothing);
 
 async function merge(changes: AuthState): Promise<void> {
   const record = await getStorage().get('auth');
