@@ -71,9 +71,10 @@ const rows = callTable
   .flatMap((section) => {
     const [token, ...lines] = section.trim().split('\n');
     return lines.filter(Boolean).map((line) => {
-      const [request, shape = '{}'] = line.split(' => ') as [string, string?];
+      const [asked, events = ''] = line.split(' ! ') as [string, string?];
+      const [request, shape = '{}'] = asked.split(' => ') as [string, string?];
       const [method, path, ...body] = request.split(' ') as [string, string, ...string[]];
-      return { token, method, path, body: body.join(' '), shape };
+      return { token, method, path, body: body.join(' '), shape, events };
     });
   });
 
@@ -84,6 +85,9 @@ function idOf(team: Team, name: string): string {
   const special: Record<string, () => Row | undefined> = {
     item: () => first(team.checklists)!.items[0],
     group: () => [...team.chats.values()].find((chat) => chat.name === 'Saturday shift'),
+    personal: () => [...team.docs.values()].find(({ project }) => !project),
+    supplier: () => [...team.labels.values()].find((label) => label.name === 'Supplier'),
+    review: () => [...team.task_groups.values()].find((group) => group.name === 'Review'),
     dropdown: () => [...team.fields.values()].find(({ type }) => type === 'dropdown'),
     module: () => team.projects.get('p_website')!.project_modules[0],
     outside: () => blank.external_account({}),
@@ -98,8 +102,9 @@ function idOf(team: Team, name: string): string {
   return row.id;
 }
 
-it.each(rows)('$method $path', async ({ token, method, path, body, shape }) => {
+it.each(rows)('$method $path', async ({ token, method, path, body, shape, events }) => {
   const world = new World();
+  const told = new Set<string>();
   addDemo(world, {});
   const team = world.teams.get('team_tidewater')!;
   const me = team.members.get(team.record.owner)!;
@@ -117,6 +122,8 @@ it.each(rows)('$method $path', async ({ token, method, path, body, shape }) => {
   const fill = (text: string) => text.replace(/\$([a-z_]+)/g, (_, name) => secrets[name] ?? idOf(team, name));
   const file = { field: 'files', name: 'a.txt', type: 'text/plain', bytes: Buffer.from('a') };
 
+  world.send = (_to, { type }) => told.add(type);
+
   const result = await answer({
     world,
     address: 'http://localhost',
@@ -133,4 +140,5 @@ it.each(rows)('$method $path', async ({ token, method, path, body, shape }) => {
   });
   if (shape === 'page') expect(result).toBeInstanceOf(Page);
   else expect(misfits(JSON.parse(JSON.stringify(result)), typeOf(shape), 'answer')).toEqual([]);
+  expect([...told]).toEqual(expect.arrayContaining(events.split(' ').filter(Boolean)));
 });

@@ -209,6 +209,7 @@ export const kinds = {
     fields: 'name logo owner members',
     blank: blank.subteam,
     events: events('subteam'),
+    joined: 'subteam_added',
     people: (team, row) => [...new Set([row.owner, ...row.members, team.record.owner])],
   },
   task_groups: {

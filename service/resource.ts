@@ -15,6 +15,8 @@ export interface Kind {
   blank: (given: Record<string, any>) => Row;
   /** The events for a new, a changed and a removed record. */
   events: [added: string, edited: string, removed: string];
+  /** The event for those who come to see an existing record; absent: that for a new one. */
+  joined?: string;
   /** Who sees a record and hears of its changes; "project": the people of its project. */
   people: 'project' | ((team: Team, row: Row) => string[]);
   /** The event for a change carries the whole record, not only what changed. */
@@ -61,7 +63,8 @@ export function edit(call: TeamCall, kind: Kind, row: Row, given: Record<string,
   const newcomers = audience(team, kind, row).filter((id) => !before.includes(id));
   const changed = kind.wholeEdits ? showOne(team, kind.table, row) : { id: row.id, ...changes, ...extra };
   world.tell(team, before, kind.events[1], changed);
-  if (newcomers.length) world.tell(team, newcomers, kind.events[0], showOne(team, kind.table, row));
+  if (newcomers.length)
+    world.tell(team, newcomers, kind.joined ?? kind.events[0], showOne(team, kind.table, row));
   return row;
 }
 

@@ -129,7 +129,21 @@ export const fileCalls: Calls<TeamCall> = {
     return done;
   },
   'POST files/archive_download': () => done,
-  'POST files/import': () => done,
+  'POST files/import': (call) => {
+    for (const { name, url, size = 0 } of call.body.files) {
+      const addresses = { url, download: url, original_download: url };
+      const file = blank.file({
+        name,
+        size,
+        ...addresses,
+        uploader: call.me.id,
+        ...targetOf(call, call.body),
+      });
+      call.team.files.set(file.id, file);
+      tellAdded(call, file);
+    }
+    return done;
+  },
   'PUT files/{id}': (call) => {
     const { folder, ...given } = take(call.body, kinds.files.fields) as Row;
     const place = folder === undefined ? {} : { folder: folderIn(call.team, folder) };

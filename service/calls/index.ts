@@ -1,3 +1,4 @@
+import { everyone } from '../access';
 import { done, take, type AccountCall, type Call, type Calls, type TeamCall } from '../call';
 import { kinds } from '../kinds';
 import { edit, idList, resource, target } from '../resource';
@@ -53,6 +54,8 @@ function goalLinks(path: 'tasks' | 'milestones', ids: string): Calls<TeamCall> {
       if (path === 'tasks') editTask(call, row, { goals });
       else edit(call, kinds.milestones, row, { goals });
     }
+    const { id, progress } = target(call, kinds.goals);
+    call.world.tell(call.team, everyone(call.team), 'goals_updated', [{ id, progress }]);
     return done;
   };
   return { [`PUT goals/{id}/${path}`]: link(true), [`DELETE goals/{id}/${path}`]: link(false) };

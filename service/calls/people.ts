@@ -136,6 +136,7 @@ export const peopleCalls: Calls<TeamCall> = {
       Object.assign(member, { role: name, role_id: name === 'custom' ? role : null });
       const payload = { member_id: member.id, new_role: name, role_id: member.role_id };
       call.world.tell(call.team, everyone(call.team), 'role_changed', payload);
+      call.world.tell(call.team, everyone(call.team), 'user_updated', member);
     }
     edit(call, kinds.members, member, take(call.body, 'story_points_capacity'));
     return done;

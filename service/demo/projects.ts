@@ -76,7 +76,11 @@ export function addProjects(team: Team, people: People, pictures: Pictures) {
       }),
     );
   const concept = milestone(website, 'Concept', -45, -12, { color: '#2e8b57' });
-  const design = milestone(website, 'Design', -11, 9, { color: '#7b4bb7', assignees: [ana.id] });
+  const design = milestone(website, 'Design', -11, 9, {
+    id: 'ms_design',
+    color: '#7b4bb7',
+    assignees: [ana.id],
+  });
   const build = milestone(website, 'Building', 10, 38, { color: '#3f6ad8', dependency: design.id });
   const milestones = {
     concept,

@@ -130,6 +130,7 @@ export function addTasks(team: Team, people: People, labels: Labels, { projects,
       'To do',
       'Payment by invoice for cafés',
       {
+        id: 't_invoice_demo',
         assignees: [jonas.id],
         due_date: day(25),
         milestone: milestones.build.id,
