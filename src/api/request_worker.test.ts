@@ -1,6 +1,6 @@
 import { logError } from '@/core/log';
 import { AjaxService, RequestError } from '@/core/request';
-import { dispatchPromise, startWorkers, store } from '@/store';
+import { dispatchPromise, fetchResources, startWorkers, store } from '@/store';
 
 import { root } from './root_worker';
 
@@ -74,6 +74,16 @@ it.each(['TEAM_CHANGE', 'LOGOUT'])('keeps late answers out of the store after %s
 
   expect(await late).toMatchObject({ tasks: [{ id: 'of-old-team' }] });
   expect(steps).toEqual(['TASKS_FETCH_REQUESTED', departure, 'resolved']);
+});
+
+it('asks for no further pages of a list after the user has left the team', async () => {
+  let answer = (_answer: { data: object }) => {};
+  service.mockReturnValue(new Promise((resolve) => (answer = resolve)) as any);
+  const list = fetchResources('USERS_FETCH_REQUESTED');
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  answer({ data: { items: [{ id: 'u1' }], hasMore: true } });
+  await list;
+  expect(service).toHaveBeenCalledTimes(1);
 });
 
 it('logs no payload, which may hold a password', async () => {

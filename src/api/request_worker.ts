@@ -2,7 +2,7 @@ import { takeEvery } from 'redux-saga/effects';
 
 import { logError } from '@/core/log';
 import { RequestError } from '@/core/request';
-import { announceWorker, store } from '@/store';
+import { announceWorker, countDepartures, store } from '@/store';
 import type { Action } from '@/store/shapes';
 
 export interface RequestWorkerConfig {
@@ -19,20 +19,11 @@ export interface RequestWorkerConfig {
 
 export type Watcher = () => Generator;
 
-// How often the user has left a team or the account since the start.
-let departures = 0;
-
-export function* watchDepartures() {
-  yield takeEvery(['TEAM_CHANGE', 'LOGOUT'], () => {
-    departures += 1;
-  });
-}
-
 /** Dispatches until the user leaves the team: late answers don't belong into the next team's store. */
 export function dispatchWithinTeam() {
-  const start = departures;
+  const start = countDepartures();
   return (type: string, payload: () => unknown) => {
-    if (departures === start) store.dispatch({ type, payload: payload() });
+    if (countDepartures() === start) store.dispatch({ type, payload: payload() });
   };
 }
 

@@ -26,7 +26,7 @@ import { projectActivityWorkers } from './project_activity';
 import { projectTemplatesWorkers } from './project_templates';
 import { projectsWorkers } from './projects';
 import { recursionRulesWorkers } from './recursion_rules';
-import { watchDepartures, type Watcher } from './request_worker';
+import type { Watcher } from './request_worker';
 import { rolesWorkers } from './roles';
 import { subscriptionsWorkers } from './subscriptions';
 import { subteamsWorkers } from './subteams';
@@ -39,7 +39,6 @@ import { userStateWorkers } from './user_state';
 import { usersWorkers } from './users';
 
 const watchers: Watcher[] = [
-  watchDepartures,
   ...authWorkers,
   ...usersWorkers,
   ...projectsWorkers,

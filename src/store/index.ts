@@ -1,4 +1,9 @@
-import { applyMiddleware, legacy_createStore as createStore, type StoreEnhancer } from 'redux';
+import {
+  applyMiddleware,
+  legacy_createStore as createStore,
+  type Middleware,
+  type StoreEnhancer,
+} from 'redux';
 import createSagaMiddleware, { type Saga } from 'redux-saga';
 
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
@@ -9,7 +14,18 @@ import type { Action } from '@/store/shapes';
 
 const workerRuntime = createSagaMiddleware();
 
-const enhance: StoreEnhancer = (create) => notifyInBursts(applyMiddleware(workerRuntime)(create));
+let departures = 0;
+
+/** How often the user has left a team or the account: what was asked for before doesn't belong to what is open now. */
+export const countDepartures = () => departures;
+
+const watchDepartures: Middleware = () => (next) => (action) => {
+  if (['TEAM_CHANGE', 'LOGOUT'].includes((action as Action).type)) departures += 1;
+  return next(action);
+};
+
+const enhance: StoreEnhancer = (create) =>
+  notifyInBursts(applyMiddleware(watchDepartures, workerRuntime)(create));
 
 export const store = createStore(rootReducer, enhance);
 
@@ -47,12 +63,13 @@ export async function fetchResources<Answer = any>(
   fetchAll: unknown = true,
 ): Promise<Answer> {
   const limit = params.limit || DEFAULT_LARGE_FETCH_LIMIT;
+  const start = countDepartures();
   let earlier: unknown[] = [];
   for (let offset = params.offset || 0; ; offset += limit) {
     const answer = await dispatchPromise({ type, payload: { ...params, offset, limit } });
     const list = Object.keys(answer ?? {}).find((field) => Array.isArray(answer[field]));
     const records = list ? [...earlier, ...answer[list]] : earlier;
-    if (!answer?.hasMore || !fetchAll) {
+    if (!answer?.hasMore || !fetchAll || countDepartures() !== start) {
       return list && earlier.length ? { ...answer, [list]: records } : answer;
     }
     earlier = records;
