@@ -10,7 +10,11 @@ const apiHost = process.env.EXPO_PUBLIC_API_HOST ?? `http://localhost:${serviceP
 
 const children = [];
 if (ownService) {
-  children.push(run('npx', ['tsx', 'service/main.ts'], { env: { ...env, PORT: servicePort } }));
+  children.push(
+    run('npx', ['tsx', 'service/main.ts'], {
+      env: { ...env, PORT: servicePort, APP_ADDRESS: `http://localhost:${appPort}` },
+    }),
+  );
 }
 children.push(
   run('npx', ['expo', 'start', '--port', appPort], { env: { ...env, EXPO_PUBLIC_API_HOST: apiHost } }),

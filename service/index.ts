@@ -11,11 +11,14 @@ export interface ServiceOptions extends DemoSize {
   port?: number;
   /** A folder with the built web app, served from the same address. */
   webRoot?: string;
+  /** Where the web app is served otherwise; the sign-in pages lead back to it. */
+  appAddress?: string;
 }
 
 /** Starts a service with the demo team. It keeps everything in memory and forgets it when it closes. */
-export async function startService({ port = 3001, webRoot, ...size }: ServiceOptions = {}) {
+export async function startService({ port = 3001, webRoot, appAddress, ...size }: ServiceOptions = {}) {
   const world = new World();
+  world.appAddress = appAddress;
   addDemo(world, size);
   const server = createServer();
   server.on('request', createHandler({ world, webRoot, dropSockets: () => sockets.drop() }));

@@ -2,7 +2,11 @@ import { startService } from './index';
 
 const port = process.env.PORT;
 
-startService({ port: port ? Number(port) : undefined, webRoot: process.env.WEB_ROOT }).then(
+startService({
+  port: port ? Number(port) : undefined,
+  webRoot: process.env.WEB_ROOT,
+  appAddress: process.env.APP_ADDRESS,
+}).then(
   ({ address }) => console.log(`The service: ${address}\nLog in with: demo@zidorizu.test, password "demo"`),
   (error) => {
     console.error(error.message);

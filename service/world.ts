@@ -108,6 +108,8 @@ export class World {
   readonly teams = new Map<string, Team>();
   readonly sessions = new Map<string, Session>();
   readonly mails: Mail[] = [];
+  /** Where the web app is served, when not by this service. */
+  appAddress?: string;
   readonly uploads = new Map<string, { type: string; bytes: Buffer }>();
   private readonly frames: { at: number; to: Set<string>; frame: Frame }[] = [];
 

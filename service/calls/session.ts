@@ -57,17 +57,17 @@ function checkCode(world: World, email: string, code: unknown): void {
 
 /** The page of an outside identity service: choose an account, then go back to the app by its log-in link. */
 function signInPage(provider: Provider) {
-  return ({ world, query, headers, address }: Call) => {
+  return ({ world, query, address }: Call) => {
     const page = (content: string) =>
       new Page(
         '<!doctype html><meta name="viewport" content="width=device-width"><title>Sign in</title>' +
           '<style>body{font:17px/1.6 system-ui;max-width:320px;margin:64px auto;padding:0 16px}a{display:block;' +
           `margin:12px 0}</style><h1>Sign in</h1>${content}`,
       );
-    const app = query.app ?? (headers.referer ? new URL(headers.referer).origin : address);
+    const app = world.appAddress ?? address;
     const account = world.findAccount(query.email);
     if (!account) {
-      const link = (email: string) => `?${new URLSearchParams({ email, app, team: query.team ?? '' })}`;
+      const link = (email: string) => `?${new URLSearchParams({ email, team: query.team ?? '' })}`;
       return page(
         [...world.accounts.values()]
           .slice(0, 5)
@@ -77,7 +77,7 @@ function signInPage(provider: Provider) {
     }
     const path = `login-token/${world.accountToken(account, provider, query.team || null)}`;
     return page(
-      `<a href="${app}/${path}">Back to the app</a><a href="zidorizu://${path}">Open on this phone</a>`,
+      `<a href="${app}/#${path}">Back to the app</a><a href="zidorizu://${path}">Open on this phone</a>`,
     );
   };
 }
