@@ -35,9 +35,10 @@ export function InlineAddInput({ value = '', focus = false, placeholder, onSubmi
   }, [focus]);
 
   const submit = () => {
-    if (!text.trim()) return;
+    const entry = text.trim();
+    if (!entry) return;
     setText('');
-    onSubmit(text);
+    onSubmit(entry);
   };
   return (
     <TextField

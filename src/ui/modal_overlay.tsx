@@ -25,15 +25,10 @@ export function ModalOverlay({ ref, version, title, level, onClosed, children }:
     );
   });
   useEffect(() => {
-    let overlayId: string | undefined;
-    show().then(
-      (id) => {
-        overlayId = id;
-      },
-      () => {},
-    );
+    const shown = show();
+    shown.catch(() => {});
     return () => {
-      if (overlayId) dismissOverlay(overlayId);
+      shown.then(dismissOverlay, () => {});
     };
   }, []);
   return null;

@@ -1,0 +1,54 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { host } from '@/navigation/host';
+import { BusyButton } from './busy_button';
+import { OptionsSheet, type OptionsSheetController, type SheetOption } from './options_sheet';
+import { renderInHost } from './test_host';
+
+const menu: { current: OptionsSheetController | null } = { current: null };
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+const waitUntilClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+
+async function openMenu(entries: SheetOption[]) {
+  const chosen: unknown[] = [];
+  await renderInHost(
+    <>
+      <BusyButton onPress={() => menu.current?.show()}>More</BusyButton>
+      <OptionsSheet
+        options={[{ id: 'cancel', text: 'Cancel' }, ...entries]}
+        provideController={menu}
+        onAction={({ id }) => chosen.push(id)}
+      />
+    </>,
+  );
+  await press('More');
+  return chosen;
+}
+
+it('reports every chosen entry, the cancel entry too, and closes', async () => {
+  const chosen = await openMenu([{ id: 'delete', text: 'Delete', destructive: true }]);
+  await press('Delete');
+  await waitUntilClosed();
+  await press('More');
+  await press('Cancel');
+  await waitUntilClosed();
+  expect(chosen).toEqual(['delete', 'cancel']);
+});
+
+it('closes on Back without a choice, and leaves the screen beneath where it is', async () => {
+  const chosen = await openMenu([{ id: 'edit', text: 'Edit' }]);
+  await screen.findByRole('dialog');
+  await act(async () => expect(host.goBack()).toBe(true));
+  await waitUntilClosed();
+  await screen.findByRole('button', { name: 'More' });
+  expect(chosen).toEqual([]);
+});
+
+it('finds an entry of a long menu by its text', async () => {
+  const tasks = Array.from({ length: 300 }, (_, index) => ({ id: `t${index}`, text: `Task ${index}` }));
+  const chosen = await openMenu(tasks);
+  expect(screen.queryByRole('button', { name: 'Task 299' })).toBeNull();
+  await userEvent.type(await screen.findByPlaceholderText('Search...'), 'task 299');
+  await press('Task 299');
+  expect(chosen).toEqual(['t299']);
+});

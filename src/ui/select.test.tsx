@@ -1,0 +1,38 @@
+import { screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { Select } from './select';
+import { renderInHost } from './test_host';
+
+const options = [
+  { id: 'a', text: 'Ada' },
+  { id: 'b', text: 'Ben' },
+  { id: 'c', text: 'Chloe' },
+];
+const getMarked = () => screen.getAllByRole('option', { selected: true }).map((option) => option.textContent);
+
+function Assignees() {
+  const [selected, setSelected] = useState(['b']);
+  const toggle = (id: string) =>
+    setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
+  return (
+    <Select
+      label="Assignees"
+      multiple
+      options={options}
+      selected={selected}
+      onSelect={({ id }) => toggle(id)}
+    />
+  );
+}
+
+it('keeps the open list in step with its owner while several are chosen', async () => {
+  await renderInHost(<Assignees />);
+  await userEvent.click(screen.getByRole('combobox', { name: 'Assignees' }));
+  await userEvent.click(await screen.findByRole('option', { name: 'Chloe' }));
+  expect(getMarked()).toEqual(['Ben', 'Chloe']);
+  await userEvent.click(screen.getByRole('option', { name: 'Ben' }));
+  expect(getMarked()).toEqual(['Chloe']);
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.getByRole('combobox').textContent).toBe('Chloe'));
+});
