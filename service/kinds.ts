@@ -1,8 +1,9 @@
 import { chatPeople, docPeople, everyone, peopleOf, projectPeople } from './access';
 import { blank } from './blank';
 import type { Kind } from './resource';
-import { find, type Row, type Team } from './world';
+import type { Row, Team } from './world';
 
+const peopleOfParent = (team: Team, parent?: Row): string[] => (parent ? peopleOf(team, parent) : []);
 const maker = (_team: Team, row: Row): string[] => [row.created_by];
 
 /** The three events of a resource whose names follow the usual pattern. */
@@ -24,7 +25,7 @@ export const kinds = {
     fields: 'type file_id geometry timestamp text',
     blank: blank.annotation,
     events: events('annotation'),
-    people: (team, row) => peopleOf(team, find(team.files, row.file_id)),
+    people: (team, row) => peopleOfParent(team, team.files.get(row.file_id)),
   },
   apps: {
     table: 'apps',
@@ -59,7 +60,7 @@ export const kinds = {
     fields: 'task_id name order',
     blank: blank.checklist,
     events: events('checklist'),
-    people: (team, row) => peopleOf(team, find(team.tasks, row.task_id)),
+    people: (team, row) => peopleOfParent(team, team.tasks.get(row.task_id)),
   },
   docs: {
     table: 'docs',

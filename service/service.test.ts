@@ -166,6 +166,20 @@ test('each call wants the token that it is made for', async () => {
   expect(await status(mara.token)).toBe(441);
 });
 
+test.each([
+  ['tfa', 'demo', { has_access: false, reason: 'TFA' }],
+  ['google', 'demo', { has_access: false, reason: 'SSO', additional_info: 'google' }],
+  [null, 'demo', { has_access: true, token: expect.any(String) }],
+  [null, 'stranger', { has_access: false, reason: 'NotJoined' }],
+])('a team that asks for %s lets %s in or says why not', async (login_policy, name, answer) => {
+  const service = await start();
+  const mara = await signIn(service, 'demo');
+  await mara.call('PUT teams', { login_policy });
+  const apple = { idToken: 'token', email: `${name}@zidorizu.test` };
+  const { token } = (await send(service.address, 'POST auth/apple', apple)).body;
+  expect((await send(service.address, 'GET teams/access/tidewater', undefined, token)).body).toEqual(answer);
+});
+
 test('who was away reads what happened, page by page', async () => {
   const service = await start();
   const mara = await signIn(service, 'demo');

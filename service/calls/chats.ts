@@ -232,7 +232,7 @@ export const chatCalls: Calls<TeamCall> = {
   'GET messages': pageOfMessages,
   'POST messages': sendMessage,
   'POST messages/email': () => done,
-  'GET messages/last': ({ team, query }) => {
+  'GET messages/last': ({ team, me, query }) => {
     const ids = new Set(idsIn(query.chat_ids));
     const last = new Map<string, Row>();
     for (const message of team.messages.values()) {
@@ -240,7 +240,8 @@ export const chatCalls: Calls<TeamCall> = {
       if (ids.has(message.chat) && (!known || known.created_at < message.created_at))
         last.set(message.chat, message);
     }
-    return { messages: show(team, 'messages', [...last.values()]) };
+    const seen = [...last.values()].filter((message) => messagePeople(team, message).includes(me.id));
+    return { messages: show(team, 'messages', seen) };
   },
   'POST messages/see': (call) => see(call, call.body.messages),
   'POST messages/{id}/see': (call) => see(call, [call.params.id!]),

@@ -112,99 +112,62 @@ export function addTasks(team: Team, people: People, labels: Labels, { projects,
   });
 
   // What the others do.
-  const others: [Row, string, string, Record<string, unknown>][] = [
+  const { concept, design, build, ideas, tasting: rounds, opening } = milestones;
+  const others: [Row, string, string, Row[], number | null, Row?, Record<string, unknown>?][] = [
     [
       website,
       'In progress',
       'Colours and type for small screens',
-      { assignees: [ana.id], due_date: day(2), milestone: milestones.design.id, labels: [labels.design] },
+      [ana],
+      2,
+      design,
+      { labels: [labels.design] },
     ],
-    [
-      website,
-      'To do',
-      'Product pages: one layout for beans and mugs',
-      { assignees: [ana.id], due_date: day(7), milestone: milestones.design.id },
-    ],
-    [
-      website,
-      'To do',
-      'Payment by invoice for cafés',
-      {
-        id: 't_invoice_demo',
-        assignees: [jonas.id],
-        due_date: day(25),
-        milestone: milestones.build.id,
-        labels: [labels.blocked],
-        hidden: ['client'],
-      },
-    ],
-    [
-      website,
-      'Review',
-      'Photo shoot: final selection',
-      { assignees: [guest.id], due_date: day(1), milestone: milestones.design.id },
-    ],
-    [
-      website,
-      'Ideas',
-      'Subscriptions with a pause button',
-      { milestone: milestones.ideas.id, labels: [labels.customer] },
-    ],
-    [menu, 'To do', 'Recipe cards for the baristas', { assignees: [ana.id], due_date: day(6) }],
-    [
-      menu,
-      'To do',
-      'Find a baker for the chestnut cake',
-      { assignees: [jonas.id], due_date: day(-3), milestone: milestones.tasting.id },
-    ],
-    [menu, 'In progress', 'Cost of each drink', { assignees: [jonas.id], due_date: day(5) }],
-    [
-      roastery,
-      'In progress',
-      'Permit for the chimney',
-      {
-        assignees: [jonas.id],
-        due_date: day(8),
-        milestone: milestones.opening.id,
-        labels: [labels.high],
-        fields: [{ id: fields.place, value: 'Quay 4' }],
-      },
-    ],
-    [
-      roastery,
-      'To do',
-      'Floor plan with the electrician',
-      { assignees: [jonas.id], due_date: day(10), milestone: milestones.opening.id },
-    ],
-    [
-      roastery,
-      'To do',
-      'Compare three roasters',
-      { assignees: [jonas.id, ana.id], due_date: day(14), milestone: milestones.opening.id },
-    ],
-    [
-      wholesale,
-      'In progress',
-      'Price list for next year',
-      { assignees: [jonas.id], due_date: day(9), labels: [labels.copy] },
-    ],
-    [everyday, 'To do', 'Descale the big machine', { assignees: [ana.id], due_date: day(2) }],
+    [website, 'To do', 'Product pages: one layout for beans and mugs', [ana], 7, design],
+    [website, 'Review', 'Photo shoot: final selection', [guest], 1, design],
+    [website, 'Ideas', 'Subscriptions with a pause button', [], null, ideas, { labels: [labels.customer] }],
+    [menu, 'To do', 'Recipe cards for the baristas', [ana], 6],
+    [menu, 'To do', 'Find a baker for the chestnut cake', [jonas], -3, rounds],
+    [menu, 'In progress', 'Cost of each drink', [jonas], 5],
+    [roastery, 'In progress', 'Permit for the chimney', [jonas], 8, opening, { labels: [labels.high] }],
+    [roastery, 'To do', 'Floor plan with the electrician', [jonas], 10, opening],
+    [roastery, 'To do', 'Compare three roasters', [jonas, ana], 14, opening],
+    [wholesale, 'In progress', 'Price list for next year', [jonas], 9],
+    [everyday, 'To do', 'Descale the big machine', [ana], 2],
   ];
-  for (const [project, list, name, given] of others)
-    task(project, list, name, { created_by: jonas.id, ...given });
+  for (const [project, list, name, assigned, due, milestone, more] of others) {
+    const due_date = due === null ? null : day(due);
+    const assignees = assigned.map(({ id }) => id);
+    task(project, list, name, {
+      created_by: jonas.id,
+      assignees,
+      due_date,
+      milestone: milestone?.id ?? null,
+      ...more,
+    });
+  }
+  task(website, 'To do', 'Payment by invoice for cafés', {
+    id: 't_invoice_demo',
+    assignees: [jonas.id],
+    due_date: day(25),
+    milestone: build.id,
+    labels: [labels.blocked],
+    hidden: ['client'],
+  });
 
-  const past: [Row, string, Row, number, string?][] = [
-    [website, 'Ask ten regulars what they miss', mara, 30, milestones.concept.id],
-    [website, 'Decide on the shop software', jonas, 21, milestones.concept.id],
-    [website, 'One sentence that says who we are', mara, 14, milestones.concept.id],
-    [website, 'Book the photographer', ana, 9, milestones.design.id],
-    [menu, 'First tasting', mara, 5, milestones.tasting.id],
-    [roastery, 'Sign the lease', mara, 18, milestones.opening.id],
+  const past: [Row, string, Row, number, Row?][] = [
+    [website, 'Ask ten regulars what they miss', mara, 30, concept],
+    [website, 'Decide on the shop software', jonas, 21, concept],
+    [website, 'One sentence that says who we are', mara, 14, concept],
+    [website, 'Book the photographer', ana, 9, design],
+    [menu, 'First tasting', mara, 5, rounds],
+    [roastery, 'Sign the lease', mara, 18, opening],
     [everyday, 'Write the rota for this month', mara, 1],
     [everyday, 'New lamp for the back room', ana, 3],
   ];
-  for (const [project, name, by, days, milestone = null] of past) {
-    task(project, 'Done', name, { ...finished(by, days), due_date: day(-days), milestone });
+  for (const [project, name, by, days, milestone] of past) {
+    const place = { due_date: day(-days), milestone: milestone?.id ?? null };
+    task(project, 'Done', name, { ...finished(by, days), ...place });
   }
   task(everyday, 'Done', 'Return the rented tables', {
     ...finished(mara, 40),
