@@ -22,6 +22,7 @@ module.exports = [
   { ignores: ['dist*', 'node_modules', '.expo', 'android', 'ios', '.cache'] },
   ...expo,
   prettier,
+  { files: ['scripts/*.mjs'], languageOptions: { globals: { Buffer: 'readonly', process: 'readonly' } } },
   {
     files: ['**/*.{ts,tsx}'],
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
