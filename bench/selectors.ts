@@ -77,9 +77,6 @@ const readers: [name: string, read: (items: readonly TaskRecord[]) => readonly T
   ['All tasks', (items) => getAllTasks(items)],
 ];
 
-const otherTask = tasks.findIndex((task) =>
-  readers.slice(0, 4).every(([, read]) => !read(tasks).includes(task)),
-);
 const passes = (time: number) => `${time.toFixed(3)} ms (${(time / pass).toFixed(1)} passes)`;
 
 console.log(
@@ -87,18 +84,24 @@ console.log(
 );
 for (const [name, read] of readers) {
   const result = read(tasks);
+  const other = tasks.findIndex((task) => !result.includes(task));
   const shown = tasks.indexOf(result[result.length >> 1]!);
   const moved = [5, 300].map((days) => ({
     due_date: toIso(days),
     completed_on: tasks[shown]!.completed ? toIso(-days) : null,
     order: days,
   }));
+  const firstTimes = Array.from({ length: 20 }, () => {
+    const unknown = tasks.map((task) => ({ ...task }));
+    const start = performance.now();
+    read(unknown);
+    return performance.now() - start;
+  });
   console.log(`  ${name}, ${result.length} tasks`);
+  console.log(`    another task changed    ${passes(measure(read, other, [{ name: 'A' }, { name: 'B' }]))}`);
   console.log(
-    `    another task changed   ${passes(measure(read, otherTask, [{ name: 'A' }, { name: 'B' }]))}`,
+    `    a shown task changed    ${passes(measure(read, shown, [{ labels: [] }, { labels: ['l1'] }]))}`,
   );
-  console.log(
-    `    a shown task changed   ${passes(measure(read, shown, [{ labels: [] }, { labels: ['l1'] }]))}`,
-  );
-  console.log(`    a shown task moved     ${passes(measure(read, shown, moved))}`);
+  console.log(`    a shown task moved      ${passes(measure(read, shown, moved))}`);
+  console.log(`    read for the first time ${passes(median(firstTimes))}`);
 }

@@ -19,7 +19,7 @@ export interface Entry<Item> {
   /** in the list that it comes from */
   place: number;
   numbers: readonly number[];
-  head?: Entry<Item>;
+  head: Entry<Item> | undefined;
 }
 
 type Identified = { id: string };
@@ -47,6 +47,7 @@ export function makeEntries<Item extends Identified>(
     item,
     place,
     numbers: order.getNumbers(item),
+    head: undefined,
   }));
   const { members } = order;
   if (members) {
@@ -114,7 +115,7 @@ export function replaceEntry<Item extends Identified>(
   const [, ...family] = old ? entries.splice(index, size) : [];
   if (!after) return true;
 
-  const entry: Entry<Item> = { item: after, place, numbers: getNumbers(after) };
+  const entry: Entry<Item> = { item: after, place, numbers: getNumbers(after), head: undefined };
   if (keepsHead) {
     if (old?.head) joinHead(entry, old.head, order);
     for (const member of family) member.head = entry;

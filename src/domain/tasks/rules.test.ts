@@ -163,10 +163,7 @@ describe('a board', () => {
     await expect(moveTaskTo({ ...column, id: 't1' }, target, true)).rejects.toThrow('refused');
     expect(service).toHaveBeenCalledTimes(1);
 
-    store.dispatch({
-      type: 'TASK_CREATE_REQUESTED',
-      payload: { task: makeTask('t2', { task_group: 'g1' }) },
-    });
+    store.dispatch({ type: 'TASK_ADD_SOCKET', payload: { task: makeTask('t2', { task_group: 'g1' }) } });
     await moveTaskTo({ ...column, id: 't2' }, target, false);
     expect(getTask('t2')).toMatchObject({ task_group: 'g2', order: 5, completed: true });
     expect(service).toHaveBeenCalledTimes(1);
