@@ -115,6 +115,9 @@ export const downloadFiles = restCall(({ file_ids, folder_ids }: { file_ids?: Id
   post('files/archive_download', { file_ids, folder_ids }, { quiet: true }),
 );
 
+/** Enough of a file to find it among the uploads. */
+export const nameUpload = ({ name, uploadId }: { name?: string; uploadId?: string }) => ({ name, uploadId });
+
 export const filesWorkers = [
   family('FILES_FETCH', fetchFiles, ['payload'], {
     successPayload: ({ files, hasMore }, { payload }) => ({ files, hasMore, ...payload }),
@@ -124,7 +127,7 @@ export const filesWorkers = [
     successPayload: (files) => ({ files }),
     progress: true,
     progressPayload: (progress, { payload }) => ({
-      files: (payload.files ?? []).map(({ name }: LocalFile) => ({ name })),
+      files: (payload.files ?? []).map(nameUpload),
       progress,
     }),
   }),

@@ -6,6 +6,7 @@ import type { Id, MessageRecord } from '@/store/records';
 import { del, get, post, put, restCall } from './call';
 import { family } from './families';
 import { filledList } from './fields';
+import { nameUpload } from './files';
 
 /** One page of a conversation, which one of the first six names. Without a bound it is the newest. */
 interface MessagesQuery {
@@ -151,7 +152,7 @@ export const messagesWorkers = [
     errorPayload: (_error, { payload }) => ({ fragment: payload.message }),
     progress: true,
     progressPayload: (progress, { payload }) => ({
-      files: payload.message.files?.map(({ name }: { name: string }) => ({ name })),
+      files: payload.message.files?.map(nameUpload),
       progress,
     }),
   }),

@@ -24,6 +24,8 @@ import { commentUpkeep, labelAddition, labelRemoval, labelUpkeep, projectRemoval
 
 /** A file on its way to the service. */
 export interface UploadRow {
+  /** the device's own id, which tells two files of one name apart */
+  uploadId?: string;
   name: string;
   size?: number;
   /** once the service has told it */
@@ -68,52 +70,58 @@ function getBuckets({ taskId, folderId, projectId, userId, type }: any): BucketP
 
 // Upload rows
 
-interface UploadedFile {
-  id?: Id;
-  name?: string;
-}
+type UploadedFile = Partial<Pick<UploadRow, 'uploadId' | 'id' | 'name'>>;
 
-/** Two files may have the same name, so a name only finds rows whose id isn't known yet. */
-const isRowOf = (row: UploadRow, { id, name }: UploadedFile) => (row.id ? row.id === id : row.name === name);
+/** The service doesn't know our own ids: a file that it tells of takes the first row of its name that is still free. */
+function findRow(rows: UploadRow[], { uploadId, id, name }: UploadedFile): UploadRow | undefined {
+  if (uploadId) return rows.find((row) => row.uploadId === uploadId);
+  return (
+    rows.find((row) => id && row.id === id) ??
+    rows.find((row) => !row.id && !row.uploaded && row.name === name)
+  );
+}
 
 const changeRows = (
   state: FilesState,
   files: UploadedFile[],
-  change: (row: UploadRow, file: UploadedFile) => Partial<UploadRow>,
+  change: (row: UploadRow) => Partial<UploadRow>,
 ): FilesState => {
-  const uploading = changeRecords(state.uploading, (row) => {
-    const file = !row.uploaded && files.find((one) => isRowOf(row, one));
-    return file ? withFields(row, { id: row.id ?? file.id, ...change(row, file) }) : row;
-  });
+  const uploading = files.reduce((rows, file) => {
+    const found = findRow(rows, file);
+    return changeRecords(rows, (row) =>
+      row === found && !row.uploaded ? withFields(row, { id: row.id ?? file.id, ...change(row) }) : row,
+    );
+  }, state.uploading);
   return uploading === state.uploading ? state : { ...state, uploading };
 };
 
 const finishRows = (state: FilesState, files: UploadedFile[]): FilesState =>
   changeRows(state, files, () => ({ progress: 1, uploaded: Date.now() }));
 
-const dropRows = (state: FilesState, list: 'processing' | 'uploading', names: unknown[]): FilesState => {
-  const rows = dropRecords(state[list], ({ name }) => names.includes(name));
+const isRowOf = (row: UploadRow, { uploadId, name }: UploadedFile) =>
+  uploadId && row.uploadId ? row.uploadId === uploadId : row.name === name;
+
+const dropRows = (state: FilesState, list: 'processing' | 'uploading', files: UploadedFile[]): FilesState => {
+  const rows = dropRecords(state[list], (row) => files.some((file) => isRowOf(row, file)));
   return rows === state[list] ? state : { ...state, [list]: rows };
 };
-
-const getNames = (files: UploadedFile[]) => files.map(({ name }) => name);
 
 const showProgress: Reaction<FilesState> = (state, { files, progress }) =>
   files
     ? dropRows(
         changeRows(state, files, () => ({ progress })),
         'processing',
-        getNames(files),
+        files,
       )
     : state;
 
 const uploadRows: Record<string, Reaction<FilesState>> = {
   FILE_PROCESS_START: (state, { file }) => ({ ...state, processing: [...state.processing, file] }),
-  FILE_PROCESS_END: (state, { file }) => dropRows(state, 'processing', [file.name]),
+  FILE_PROCESS_END: (state, { file }) => dropRows(state, 'processing', [file]),
   FILE_UPLOAD_START: (state, { file }) =>
-    dropRows({ ...state, uploading: [...state.uploading, file] }, 'processing', [file.name]),
+    dropRows({ ...state, uploading: [...state.uploading, file] }, 'processing', [file]),
   FILE_UPLOAD_ERROR: (state, { file }) =>
-    dropRows(dropRows(state, 'uploading', [file.name]), 'processing', [file.name]),
+    dropRows(dropRows(state, 'uploading', [file]), 'processing', [file]),
 
   FILES_UPLOAD_PROGRESS: showProgress,
   MESSAGE_SEND_PROGRESS: showProgress,
@@ -123,12 +131,12 @@ const uploadRows: Record<string, Reaction<FilesState>> = {
         progress: size ? Math.min(loaded / size, 1) : 0,
       })),
       'processing',
-      [fileName],
+      [{ name: fileName }],
     ),
 
   MESSAGE_SEND_SUCCEEDED: (state, { fragment }) => finishRows(state, fragment?.files ?? []),
   // The message shows that it failed, and "Try Again" starts new rows.
-  MESSAGE_SEND_FAILED: (state, { fragment }) => dropRows(state, 'uploading', getNames(fragment?.files ?? [])),
+  MESSAGE_SEND_FAILED: (state, { fragment }) => dropRows(state, 'uploading', fragment?.files ?? []),
   // A new list: its readers look again which rows were finished a while ago.
   FILE_RELOAD_UPLOADING: (state) => ({ ...state, uploading: [...state.uploading] }),
 };
@@ -145,7 +153,7 @@ const addFile: Reaction<FilesState> = (state, { fileId, file, withUpload }) => {
   );
   const changed = items === state.items ? state : { ...state, items };
   return withUpload
-    ? dropRows(finishRows(changed, [{ id: fileId, name: file.name }]), 'processing', [file.name])
+    ? dropRows(finishRows(changed, [{ id: fileId, name: file.name }]), 'processing', [file])
     : changed;
 };
 
