@@ -109,10 +109,10 @@ export function normalizeDateForServer(value: DateValue | null | undefined): str
   return Number.isNaN(date.getTime()) ? undefined : date.toISOString();
 }
 
-/** The date by a display pattern; empty when it can't be written. */
-export function formatDate(date: DateValue, pattern: string): string {
+/** The date by a display pattern, in the user's language unless told otherwise; empty when it can't be written. */
+export function formatDate(date: DateValue, pattern: string, locale?: Locale): string {
   try {
-    return format(new Date(date), pattern);
+    return format(new Date(date), pattern, { locale });
   } catch (error) {
     logError('date-time', error, { date, format: pattern });
     return '';

@@ -2,13 +2,11 @@ import {
   type Day,
   differenceInBusinessDays,
   differenceInDays,
-  format,
   type Locale,
   setDefaultOptions,
 } from 'date-fns';
 import { createContext, type ReactNode, useEffect, useMemo } from 'react';
-import { type DateFormatSet, type DateValue, getDateFormats, LOCALES } from '@/core/dates';
-import { logError } from '@/core/log';
+import { type DateFormatSet, type DateValue, formatDate, getDateFormats, LOCALES } from '@/core/dates';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
 import type { TeamRecord, UserRecord } from '@/store/records';
@@ -47,14 +45,8 @@ export function makeLocaleSettings(
     timeFormat: time_format,
     language,
     getLocale: () => locale,
-    formatDate(date, pattern) {
-      try {
-        return format(new Date(date), dateTimeFormats[pattern as keyof DateFormatSet] ?? pattern, { locale });
-      } catch (error) {
-        logError('date-time', error, { date, format: pattern });
-        return '';
-      }
-    },
+    formatDate: (date, pattern) =>
+      formatDate(date, dateTimeFormats[pattern as keyof DateFormatSet] ?? pattern, locale),
     ignoreWeekends: !!ignoreWeekends,
     differenceInDays: ignoreWeekends ? differenceInBusinessDays : differenceInDays,
   };

@@ -4,7 +4,7 @@ const getAccount = (
   accounts: readonly ExternalAccountRecord[],
   provider: ExternalAccountRecord['provider'],
   ofTeam = false,
-) => accounts.find(({ sso, team, ...account }) => !sso && account.provider === provider && !!team === ofTeam);
+) => accounts.find((account) => !account.sso && account.provider === provider && !!account.team === ofTeam);
 
 /** The user's own account at a service, or the one that is linked for everyone; none that only signs in. */
 export const makeGetExternalAccountByProvider = () => getAccount;

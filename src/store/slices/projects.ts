@@ -41,11 +41,16 @@ const getOwnId = ({ id }: ProjectRecord) => id;
 const addProject = (items: ProjectRecord[], project: ProjectRecord) =>
   project.customTemplate ? items : putFirst(items, project);
 
-const updateProject: Reaction<ProjectsState> = (state, { projectId, projectProps, project }) =>
-  update('project', { clearsUnset: true })(state, {
-    projectId,
-    projectProps: withNewPicture(projectProps ?? project ?? {}, 'logo'),
-  });
+const updateProject: Reaction<ProjectsState> = (
+  state,
+  { projectId, projectProps, project, updateAfterSuccess },
+) =>
+  updateAfterSuccess
+    ? state
+    : update('project', { clearsUnset: true })(state, {
+        projectId,
+        projectProps: withNewPicture(projectProps ?? project ?? {}, 'logo'),
+      });
 
 const changeModules = (
   project: ProjectRecord,

@@ -1,0 +1,41 @@
+import type * as api from '@/api/teams';
+import { withInitials } from '@/domain/initials';
+import { announceInvitation, type Invitee } from '@/domain/users/invitations';
+import { dispatchPromise, fetchResources } from '@/store';
+import type { Id, TeamRecord } from '@/store/records';
+
+// The store shows each change at once; the promises settle when the service has answered.
+
+/** `logoBase64` shows a new logo until the service has an address for it. */
+type TeamProps = Parameters<typeof api.updateTeam>[0] & { logoBase64?: string };
+
+/** The teams of this account. */
+export const fetchTeams = (fetchAll?: boolean): Promise<any> =>
+  fetchResources('TEAMS_FETCH_REQUESTED', {}, fetchAll);
+
+/** The teams of the accounts that are linked with this one. */
+export const fetchLinkedTeams = (fetchAll?: boolean): Promise<any> =>
+  fetchResources('LINKED_TEAMS_FETCH_REQUESTED', {}, fetchAll);
+
+/** The current team. */
+export const fetchTeam = (): Promise<TeamRecord> => dispatchPromise({ type: 'TEAM_FETCH_REQUESTED' });
+
+export const fetchTeamDetails = (): Promise<any> => dispatchPromise({ type: 'TEAM_DETAILS_FETCH_REQUESTED' });
+
+/** With `preventSave` only the store changes. */
+export const updateTeam = (teamProps: TeamProps, preventSave?: boolean): Promise<any> =>
+  dispatchPromise({
+    type: 'TEAM_UPDATE_REQUESTED',
+    payload: { teamProps: withInitials(teamProps) },
+    preventSave,
+  });
+
+/** `withUser`: the user's account goes too. */
+export const removeTeam = (withUser?: boolean): Promise<any> =>
+  dispatchPromise({ type: 'TEAM_REMOVE_REQUESTED', payload: { withUser } });
+
+export async function inviteToTeam(users: Invitee[]): Promise<{ invited: Id[] }> {
+  const answer = await dispatchPromise({ type: 'TEAM_INVITE_USERS_REQUESTED', payload: { users } });
+  announceInvitation(users, 'Team');
+  return answer;
+}
