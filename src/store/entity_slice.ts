@@ -11,7 +11,7 @@
 //
 // A record's kind gives the names in the payload: "folder" the record, "folderId" its id, "folderProps" changes.
 
-import { cleanObject } from '@/core/utils';
+import { cleanObject } from '@/core/utils/records';
 import type { Id } from '@/store/records';
 import {
   addMissing,

@@ -1,7 +1,7 @@
 // Lists of records, one for each id. Every function gives back the very list when nothing in it changes, and
 // the very records that it leaves alone, so that readers can compare by identity.
 
-import { removeDupes } from '@/core/utils';
+import { removeDupes } from '@/core/utils/records';
 import type { Id, StoreMarks } from '@/store/records';
 
 interface Item extends StoreMarks {

@@ -1,4 +1,4 @@
-import { cleanObject, isTempId, removeDupes } from '@/core/utils';
+import { cleanObject, isTempId, removeDupes } from '@/core/utils/records';
 import {
   addition,
   createSlice,

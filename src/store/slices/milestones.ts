@@ -1,4 +1,4 @@
-import { isTempId } from '@/core/utils';
+import { isTempId } from '@/core/utils/records';
 import {
   addition,
   createSlice,

@@ -1,4 +1,4 @@
-import { cleanObject, isTempId } from '@/core/utils';
+import { cleanObject, isTempId } from '@/core/utils/records';
 import { creation, getFragment, onItems, type Reactions, singleFetch, toRemoved } from '@/store/entity_slice';
 import {
   addMissing,

@@ -1,0 +1,3 @@
+// Figures, not checks: `npm run bench`.
+import './selectors';
+import './store';
