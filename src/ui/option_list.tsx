@@ -49,6 +49,7 @@ const makeStyles = (theme: Theme) =>
     selectedText: { color: theme['text-control-color'] },
     destructive: { color: theme['text-danger-color'] },
     more: { color: theme['text-primary-color'] },
+    list: { paddingBottom: 8 },
     nothing: { padding: 16, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
   });
 
@@ -82,7 +83,7 @@ export function OptionList<Item extends Option>({
           style={styles.search}
         />
       )}
-      <View role={role === 'option' ? 'list' : undefined}>
+      <View role={role === 'option' ? 'list' : undefined} style={styles.list}>
         {found.slice(0, limit).map((option, index) => {
           const selected = isSelected?.(option) ?? false;
           return (

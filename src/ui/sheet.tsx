@@ -5,8 +5,16 @@ import {
   BottomSheetScrollView,
   type BottomSheetBackdropProps,
 } from '@gorhom/bottom-sheet';
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, type ReactNode, type Ref } from 'react';
-import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import {
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  type ReactNode,
+  type Ref,
+} from 'react';
+import { Keyboard, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
 import { useStyled } from './use_styled';
@@ -63,13 +71,20 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
 
-  useImperativeHandle(
-    ref,
-    () => ({ open: () => sheet.current?.present(), close: () => sheet.current?.dismiss() }),
+  const handle = useMemo<SheetHandle>(
+    () => ({
+      open() {
+        // The keyboard of the screen beneath would cover the sheet.
+        Keyboard.dismiss();
+        sheet.current?.present();
+      },
+      close: () => sheet.current?.dismiss(),
+    }),
     [],
   );
+  useImperativeHandle(ref, () => handle, [handle]);
   const openAtStart = useEffectEvent(() => {
-    if (autoOpen) sheet.current?.present();
+    if (autoOpen) handle.open();
   });
   useEffect(() => {
     const timer = setTimeout(() => openAtStart(), OPEN_AFTER_MS);
