@@ -66,7 +66,7 @@ export function showModal(layout: LayoutRecord): void {
 
 /** Closes the modal that holds that component; one that is gone already counts as closed. */
 export const dismissModal = (componentId: string, noAnimation?: boolean) =>
-  host.dismissModal(componentId, !noAnimation).catch(ignoreFailure);
+  host.dismissModal(componentId, !noAnimation).catch(() => undefined);
 
 export async function dismissAllModals(noAnimation?: boolean): Promise<void> {
   await Promise.all([...shownModals].map((id) => dismissModal(id, noAnimation)));
