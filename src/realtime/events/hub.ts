@@ -1,0 +1,125 @@
+import { logError } from '@/core/log';
+import { countDepartures, store } from '@/store';
+import { getCurrentTeam, getCurrentUserId, getTeamUrl } from '@/store/accessors';
+import type { Id } from '@/store/records';
+import type { Action } from '@/store/shapes';
+
+/** One event as the service sends it. */
+export interface SocketEventFrame {
+  type: string;
+  payload?: any;
+  /** missing when it concerns the account, whichever team is open */
+  team_id?: Id;
+}
+
+/** The frame's payload; a list comes as `items`, a bare id as `id`. */
+export type SocketEvent = Record<string, any>;
+
+export interface ListenerContext {
+  /** the open team if the event names it */
+  teamId?: Id;
+  currentUserId?: Id | null;
+  currentTeamUrl?: string | null;
+  /** Puts the action into the next batch. */
+  applyStoreAction(action: Action): void;
+  /** Lets the answer to the user's own request reach the store first. */
+  delayedApplyStoreAction(action: Action): void;
+  /** The same for messages, which may have files to send. */
+  largeDelayedApplyStoreAction(action: Action): void;
+}
+
+/** Answers one kind of event. What it returns goes into the next batch. */
+export type Listener = (event: SocketEvent, context: ListenerContext) => Action | void;
+
+/** Listeners by the event's type. */
+export type Listeners = Record<string, Listener>;
+
+type Handler = (event: SocketEvent, context: ListenerContext) => void;
+
+const BATCH_MS = 200;
+const DELAY_MS = 300;
+const LARGE_DELAY_MS = 2000;
+/** A night's events would hold up the screen for longer than a tap can wait. */
+const LONGEST_STEP_MS = 10;
+
+const toEvent = (frame: SocketEventFrame): SocketEvent => {
+  const content = frame.payload ?? frame;
+  if (Array.isArray(content)) return { items: content };
+  return typeof content === 'object' ? content : { id: content };
+};
+
+/** Hands each event to those who listen for its type, and their changes to the store in batches. */
+export function createHub(tables: readonly Listeners[]) {
+  const handlers = new Map<string, Set<Handler>>();
+  const queue: { action: Action; departures: number }[] = [];
+  let isFlushing = false;
+
+  const on = (type: string, handler: Handler) =>
+    void handlers.set(type, (handlers.get(type) ?? new Set()).add(handler));
+  const off = (type: string, handler: Handler) => void handlers.get(type)?.delete(handler);
+
+  /** A failure belongs to one event; those behind it still count. */
+  function guard(type: string, run: () => void) {
+    try {
+      run();
+    } catch (error) {
+      logError('socket', error, { type });
+    }
+  }
+
+  function flush() {
+    const endMs = Date.now() + LONGEST_STEP_MS;
+    while (queue.length) {
+      if (Date.now() > endMs) {
+        setTimeout(flush, 0);
+        return;
+      }
+      const { action, departures } = queue.shift()!;
+      // What is left of the former team has no place in the new one's store.
+      if (departures === countDepartures()) guard(action.type, () => store.dispatch(action));
+    }
+    isFlushing = false;
+  }
+
+  function createContext({ team_id }: SocketEventFrame): ListenerContext {
+    const departures = countDepartures();
+    const applyStoreAction = (action: Action) => {
+      queue.push({ action, departures });
+      if (isFlushing) return;
+      isFlushing = true;
+      setTimeout(flush, BATCH_MS);
+    };
+    const after = (waitMs: number) => (action: Action) =>
+      void setTimeout(() => applyStoreAction(action), waitMs);
+    return {
+      teamId: team_id,
+      currentUserId: getCurrentUserId(),
+      currentTeamUrl: getTeamUrl(),
+      applyStoreAction,
+      delayedApplyStoreAction: after(DELAY_MS),
+      largeDelayedApplyStoreAction: after(LARGE_DELAY_MS),
+    };
+  }
+
+  for (const table of tables) {
+    for (const [type, listener] of Object.entries(table)) {
+      on(type, (event, context) => {
+        const action = listener(event, context);
+        if (action) context.applyStoreAction(action);
+      });
+    }
+  }
+
+  return {
+    on,
+    off,
+    /** False for an event of another team, which nobody hears of. */
+    emit(frame: SocketEventFrame): boolean {
+      if (frame.team_id && frame.team_id !== getCurrentTeam()?.id) return false;
+      const event = toEvent(frame);
+      const context = createContext(frame);
+      handlers.get(frame.type)?.forEach((handler) => guard(frame.type, () => handler(event, context)));
+      return true;
+    },
+  };
+}
