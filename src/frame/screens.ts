@@ -1,0 +1,93 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
+import * as ids from '@/core/screens';
+import { placeholder } from './placeholder';
+import { basicComponent, type Load } from './register';
+
+// To put in a screen that has been built, replace its placeholder with the function that loads it:
+//   [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
+// `require` inside the function runs the module when the screen is first shown. What the screen is opened with, and
+// its top bar, stand in `screen_layouts.ts`.
+
+export const screens: Record<string, Load> = {
+  // Frames and notices
+  [ids.APP_LOADING]: placeholder('AppLoadingScreen'),
+  [ids.NO_NETWORK]: () => require('@/ui/screen').NoNetworkScreen,
+  [ids.GENERIC_MODAL]: () => require('@/ui/screen').GenericModalScreen,
+  [ids.MODAL_DEFAULT]: () => require('@/ui/screen').ModalDefaultScreen,
+  [ids.MODAL_DEFAULT_V2]: () => require('@/ui/screen').ModalDefaultV2Screen,
+
+  // Signing in
+  [ids.LOGIN]: placeholder('LoginScreen'),
+  [ids.SIGNUP]: placeholder('SignupScreen'),
+  [ids.TEAM_CHOOSER]: placeholder('TeamChooserScreen'),
+  [ids.FORGOT_PASSWORD]: placeholder('ForgotPasswordScreen'),
+  [ids.TEAM_POLICY_RESTRICTED]: placeholder('TeamPolicyRestrictedScreen'),
+
+  // Home
+  [ids.DASHBOARD]: placeholder('DashboardScreen'),
+  [ids.OVERVIEW]: placeholder('OverviewScreen'),
+  [ids.MY_WORK]: placeholder('MyWorkScreen'),
+  [ids.PERSONAL_TODOS]: placeholder('PersonalTodosScreen'),
+  [ids.NOTIFICATIONS]: placeholder('NotificationsScreen'),
+  [ids.SEARCH]: placeholder('SearchScreen'),
+  [ids.PROFILE_SETTINGS]: placeholder('ProfileSettingsScreen'),
+  [ids.TEAM_SETTINGS]: placeholder('TeamSettingsScreen'),
+  [ids.NOTIFICATION_SETTINGS]: placeholder('NotificationSettingsScreen'),
+
+  // Task boards and lists
+  [ids.ALL_TASKS]: placeholder('AllTasksScreen'),
+  [ids.PROJECT_TASKS]: placeholder('ProjectTasksScreen'),
+
+  // Tasks
+  [ids.TASK_SINGLE]: placeholder('TaskSingleScreen'),
+  [ids.SUBTASK_SINGLE]: placeholder('TaskSingleScreen'),
+  [ids.TASK_CREATE]: placeholder('TaskCreateScreen'),
+  [ids.TASK_CREATE_SIMPLE]: placeholder('TaskCreateScreen'),
+  [ids.TASK_EDIT]: placeholder('TaskEditScreen'),
+  [ids.TASK_SELECT]: placeholder('TaskSelectScreen'),
+  [ids.TASK_LIST_SELECT]: placeholder('TaskListSelectScreen'),
+  [ids.TASK_GROUP_CREATE]: placeholder('TaskGroupCreateScreen'),
+  [ids.DATE_RANGE_PICKER]: placeholder('DateRangePickerScreen'),
+  [ids.LABEL_PICKER]: placeholder('LabelPickerScreen'),
+
+  // Projects, milestones, portfolios and people
+  [ids.PROJECT]: placeholder('ProjectScreen'),
+  [ids.PROJECT_HOME]: placeholder('ProjectHomeScreen'),
+  [ids.PROJECT_MILESTONES]: placeholder('ProjectMilestonesScreen'),
+  [ids.PROJECT_DISCUSSION]: placeholder('ProjectDiscussionScreen'),
+  [ids.PROJECT_DOCS]: placeholder('ProjectDocsScreen'),
+  [ids.PROJECT_FILES]: placeholder('ProjectFilesScreen'),
+  [ids.PROJECT_EDIT]: placeholder('ProjectEditScreen'),
+  [ids.PROJECT_MODULES_CONFIG]: placeholder('ProjectModulesConfigScreen'),
+  [ids.CREATE_PROJECT]: placeholder('CreateProjectModal'),
+  [ids.CUSTOM_VIEWS_LIST]: placeholder('CustomViewsListScreen'),
+  [ids.EMBED_EDIT]: placeholder('EmbedEditScreen'),
+  [ids.MILESTONE_SINGLE]: placeholder('MilestoneSingleScreen'),
+  [ids.MILESTONE_EDIT]: placeholder('MilestoneEdit'),
+  [ids.SUBTEAM_EDIT]: placeholder('SubteamEditScreen'),
+  [ids.INVITE_USERS]: placeholder('InviteUsersScreen'),
+  [ids.SELECT_USERS]: placeholder('SelectUsersScreen'),
+  [ids.HIDE_FROM]: placeholder('HideFromScreen'),
+  [ids.USER_CARD]: placeholder('UserCardScreen'),
+
+  // Chats and comments
+  [ids.CHAT]: placeholder('ChatScreen'),
+  [ids.CHAT_EDIT]: placeholder('ChatEditScreen'),
+  [ids.COMMENTS]: placeholder('CommentsScreen'),
+
+  // Docs and files
+  [ids.DOC_SINGLE]: placeholder('DocSingleScreen'),
+  [ids.DOC_CREATE]: placeholder('DocCreateScreen'),
+  [ids.FOLDER_CREATE]: placeholder('FolderCreateScreen'),
+  [ids.FILE_SINGLE]: placeholder('FileSingleScreen'),
+  [ids.SHARE_FILE]: placeholder('ShareFileScreen'),
+
+  // Time
+  [ids.CALENDAR]: placeholder('CalendarScreen'),
+  [ids.RESOURCE_REPEAT_EDITOR]: placeholder('ResourceRepeatEditorScreen'),
+};
+
+/** Called once at start, before anything is shown. */
+export function registerScreens(): void {
+  for (const [id, load] of Object.entries(screens)) basicComponent(load, id);
+}
