@@ -1,7 +1,7 @@
 import { navigateToPath } from '@/core/path_navigator';
 import { dispatchPromise, fetchResources } from '@/store';
 import { getCurrentUserId, getDirectChatByMembers } from '@/store/accessors';
-import type { DiscussionMember, DiscussionRecord, Id } from '@/store/records';
+import type { DiscussionRecord, Id } from '@/store/records';
 
 // The store shows each change at once; the promises settle when the service has answered.
 
