@@ -1,0 +1,147 @@
+import { rootReducer, type RootState } from '@/store/root_reducer';
+
+// The common reactions, through the slices that have them. A row names the kind of record as its actions and
+// payloads do, and where a new record goes.
+const KINDS: { key: keyof RootState; kind: string; type: string; place: 'front' | 'end'; query?: object }[] =
+  [
+    { key: 'tasks', kind: 'task', type: 'TASK', place: 'end', query: { projectId: 'p1' } },
+    { key: 'taskGroups', kind: 'taskGroup', type: 'TASK_GROUP', place: 'end', query: { projectId: 'p1' } },
+    { key: 'milestones', kind: 'milestone', type: 'MILESTONE', place: 'front', query: { projectId: 'p1' } },
+    { key: 'projects', kind: 'project', type: 'PROJECT', place: 'front', query: {} },
+    { key: 'docs', kind: 'doc', type: 'DOC', place: 'front', query: { projectId: 'p1' } },
+    {
+      key: 'folders',
+      kind: 'folder',
+      type: 'FOLDER',
+      place: 'end',
+      query: { projectId: 'p1', folderId: 'f1' },
+    },
+    { key: 'embeds', kind: 'embed', type: 'EMBED', place: 'end', query: { projectId: 'p1' } },
+    { key: 'checklists', kind: 'checklist', type: 'CHECKLIST', place: 'end' },
+    { key: 'recursionRules', kind: 'rule', type: 'RECURSION_RULE', place: 'end' },
+  ];
+
+const EMPTY = rootReducer(undefined, { type: 'START' });
+
+const reduce = (state: RootState, ...actions: [type: string, payload?: object][]) =>
+  actions.reduce((current, [type, payload]) => rootReducer(current, { type, payload }), state);
+
+describe.each(KINDS)('$key', ({ key, kind, type, place, query }) => {
+  const idName = `${kind}Id`;
+  const items = (state: RootState): any[] => (state[key] as any).items;
+  const ids = (state: RootState) => items(state).map(({ id }) => id);
+  const find = (state: RootState, id: string) => items(state).find((record) => record.id === id);
+  const stored = reduce(
+    EMPTY,
+    [`${type}_ADD_SOCKET`, { [kind]: { id: 'a', name: 'A', color: 'red' } }],
+    [`${type}_ADD_SOCKET`, { [kind]: { id: 'b', name: 'B' } }],
+  );
+
+  const made = { id: 'temp-1', name: 'New' };
+  const created = {
+    [idName]: 'new',
+    [kind]: { id: 'new' },
+    fragment: made,
+  };
+  const copy: [string, object] = [`${type}_ADD_SOCKET`, { [kind]: { id: 'new', name: 'New' } }];
+
+  if (query) {
+    it('takes in a fetched page and keeps the rest', () => {
+      const page = {
+        [`${kind}s`]: [
+          { id: 'c', name: 'C' },
+          { id: 'b', name: 'Fresh' },
+        ],
+        ...query,
+      };
+      const state = reduce(stored, [`${type}S_FETCH_REQUESTED`, query], [`${type}S_FETCH_SUCCEEDED`, page]);
+
+      expect(new Set(ids(state))).toEqual(new Set(['a', 'b', 'c']));
+      expect(find(state, 'a')).toBe(find(stored, 'a'));
+      expect(find(state, 'b').name).toBe(key === 'projects' ? 'B' : 'Fresh'); // projects follow their events
+      expect(JSON.stringify((state[key] as any).fetchInfo)).toContain('"fetched":true');
+    });
+
+    it('remembers a failed list and keeps its records', () => {
+      const state = reduce(stored, [`${type}S_FETCH_REQUESTED`, query], [`${type}S_FETCH_FAILED`, query]);
+
+      expect(ids(state)).toEqual(ids(stored));
+      expect(JSON.stringify((state[key] as any).fetchInfo)).toContain('"error":true');
+    });
+  }
+
+  it('ends with one record whichever comes first, the answer or the copy of the socket', () => {
+    const pending = reduce(stored, [`${type}_CREATE_REQUESTED`, { [kind]: made }]);
+    expect(ids(pending).at(place === 'front' ? 0 : -1)).toBe('temp-1');
+
+    for (const state of [
+      reduce(pending, [`${type}_CREATE_SUCCEEDED`, created], copy),
+      reduce(pending, copy, [`${type}_CREATE_SUCCEEDED`, created]),
+    ]) {
+      expect([...ids(state)].sort()).toEqual(['a', 'b', 'new']);
+      expect(find(state, 'new').name).toBe('New');
+    }
+  });
+
+  it('knows a new record again that was edited before the answer', () => {
+    const edited = reduce(
+      stored,
+      [`${type}_CREATE_REQUESTED`, { [kind]: made }],
+      [`${type}_UPDATE_SOCKET`, { [idName]: 'temp-1', [kind]: { name: 'Renamed' } }],
+    );
+    const saved = reduce(edited, [`${type}_CREATE_SUCCEEDED`, created]);
+    const refused = reduce(edited, [`${type}_CREATE_FAILED`, { fragment: made }]);
+
+    expect(find(saved, 'new').name).toBe('Renamed');
+    expect([...ids(saved)].sort()).toEqual(['a', 'b', 'new']);
+    expect(ids(refused)).toEqual(ids(stored));
+  });
+
+  it('changes the given fields of one record', () => {
+    const change = { [idName]: 'a', [kind]: { name: 'Changed', color: null } };
+    const state = reduce(stored, [`${type}_UPDATE_SOCKET`, change]);
+
+    expect(find(state, 'a')).toMatchObject({ name: 'Changed', color: null });
+    expect(find(state, 'b')).toBe(find(stored, 'b'));
+    // The echo of a change says nothing new.
+    expect(reduce(state, [`${type}_UPDATE_SOCKET`, change])).toBe(state);
+  });
+
+  it('keeps a good record when a fetch fails, unless the service says that it is gone', () => {
+    const asked = reduce(stored, [`${type}_FETCH_REQUESTED`, { [idName]: 'a' }]);
+    expect(find(asked, 'a')).toMatchObject({ name: 'A', loading: true });
+
+    const failed = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a' }]);
+    expect(find(failed, 'a')).toEqual(find(stored, 'a'));
+
+    const gone = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a', status: 404 }]);
+    expect(find(gone, 'a')).toEqual({ id: 'a', error: true });
+
+    const never = reduce(stored, [`${type}_FETCH_REQUESTED`, { [idName]: 'x' }]);
+    expect(find(reduce(never, [`${type}_FETCH_FAILED`, { [idName]: 'x' }]), 'x')).toEqual({
+      id: 'x',
+      error: true,
+    });
+  });
+
+  it('lets go of a removed record and of all with the team', () => {
+    const removed = find(reduce(stored, [`${type}_REMOVE_SOCKET`, { [idName]: 'a' }]), 'a');
+    expect(removed ?? { removed: true }).toMatchObject({ removed: true });
+    expect(reduce(stored, ['TEAM_CHANGE'])[key]).toBe(EMPTY[key]);
+  });
+
+  it('asks once for what a long break has made stale', () => {
+    const marked = reduce(stored, ['MARK_ALL_FOR_REFETCH']);
+    expect(find(marked, 'a')).toMatchObject({ name: 'A', shouldRefetch: true });
+
+    const asked = reduce(marked, [`${type}_FETCH_REQUESTED`, { [idName]: 'a' }]);
+    const failed = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a' }]);
+    expect(find(failed, 'a').shouldRefetch).toBeUndefined();
+  });
+});
+
+it('leaves the whole state as it is when nobody answers', () => {
+  expect(
+    reduce(EMPTY, ['SOMETHING_ELSE'], ['TASK_UPDATE_SOCKET', { taskId: 'x', task: { name: 'X' } }]),
+  ).toBe(EMPTY);
+});
