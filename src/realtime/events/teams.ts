@@ -1,0 +1,20 @@
+import { logout, switchTeam } from '@/auth/leave';
+import { createAlert } from '@/core/alerts';
+import { logError } from '@/core/log';
+import type { Listeners } from './hub';
+
+const NOTICE_MS = 3000;
+
+export const teamListeners: Listeners = {
+  team_edited: (team, { teamId, currentTeamUrl }) => {
+    const { url } = team;
+    // An event that names no team may be about another one of the account.
+    if (teamId && url && url !== currentTeamUrl) switchTeam(url).catch((error) => logError('socket', error));
+    return { type: 'TEAM_UPDATE_SOCKET', payload: { teamUrl: url, team } };
+  },
+  team_deleted: ({ url }, { currentTeamUrl }) => {
+    createAlert('error', `You have been removed from the team ${url}`, { duration: NOTICE_MS });
+    if (url !== currentTeamUrl) return { type: 'TEAM_REMOVE_SOCKET', payload: { teamUrl: url } };
+    logout();
+  },
+};
