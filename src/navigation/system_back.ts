@@ -1,5 +1,8 @@
 import type { ViewHost } from './host';
 
+// Walking takes some ten milliseconds; after this long the browser no longer has that entry.
+const WALK_LIMIT_MS = 2000;
+
 const getDepth = () => Number(window.history.state?.depth ?? 0);
 
 /**
@@ -12,18 +15,23 @@ const getDepth = () => Number(window.history.state?.depth ?? 0);
 export function connectSystemBack(host: ViewHost): () => void {
   let depth = getDepth();
   let highest = depth;
-  let isWalking = false;
+  let walk: ReturnType<typeof setTimeout> | undefined;
   let isPlanned = false;
 
   function walkTo(target: number) {
-    isWalking = true;
     window.history.go(target - depth);
+    walk = setTimeout(() => {
+      walk = undefined;
+      depth = highest = target;
+      window.history.replaceState({ depth }, '');
+      plan();
+    }, WALK_LIMIT_MS);
   }
 
   function fit() {
     isPlanned = false;
     const wanted = host.countStepsBack();
-    if (isWalking || wanted === depth) return;
+    if (walk !== undefined || wanted === depth) return;
     // Entries that are still ahead are walked to: the browser skips a new one that no touch led to.
     if (wanted <= highest) return walkTo(wanted);
     if (depth < highest) return walkTo(highest);
@@ -40,8 +48,10 @@ export function connectSystemBack(host: ViewHost): () => void {
   function onPopState() {
     const former = depth;
     depth = getDepth();
-    if (isWalking) isWalking = false;
-    else if (depth < former && !host.goBack()) {
+    if (walk !== undefined) {
+      clearTimeout(walk);
+      walk = undefined;
+    } else if (depth < former && !host.goBack()) {
       // Nothing was left to undo: on with it, out of the app.
       window.history.back();
       return;
@@ -55,5 +65,6 @@ export function connectSystemBack(host: ViewHost): () => void {
   return () => {
     window.removeEventListener('popstate', onPopState);
     unsubscribe();
+    clearTimeout(walk);
   };
 }
