@@ -603,6 +603,7 @@ export interface TasksViewFilter {
 export interface NotificationRecord {
   id: Id;
   created_at: IsoDate;
+  created_by?: Id;
   type:
     | 'system'
     | 'team'

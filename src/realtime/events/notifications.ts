@@ -1,0 +1,28 @@
+import { dropNotifications, markRead, markUnread } from '@/realtime/notifications';
+import { QUERY_KEY, schemifyFn } from '@/realtime/notifications/record';
+import { QUERY_KEY as TEAM_COUNTS, schemifyFn as makeCount } from '@/realtime/notifications/team_counts';
+import type { NotificationRecord, TeamNotificationsCountRecord } from '@/store/records';
+import { addItemFromEvent, updateFromEvent, updateItemFromEvent } from './cache_edits';
+import type { Listeners } from './hub';
+
+const KEY = [QUERY_KEY] as const;
+
+const updateByIds = (update: typeof dropNotifications) =>
+  updateFromEvent<NotificationRecord>(KEY, (notifications, { ids = [] }) => update(notifications, ids));
+
+export const notificationListeners: Listeners = {
+  new_notification: addItemFromEvent(KEY, schemifyFn),
+  notification_update: updateItemFromEvent(KEY),
+  notification_read: updateByIds(markRead),
+  notification_unread: updateByIds(markUnread),
+  notification_remove: updateByIds(dropNotifications),
+  notifications_count_updated: updateFromEvent<TeamNotificationsCountRecord>(
+    [TEAM_COUNTS],
+    (counts = [], { team_id, count }) => {
+      const news = makeCount({ id: team_id, count });
+      return counts.some(({ id }) => id === team_id)
+        ? counts.map((held) => (held.id === team_id ? news : held))
+        : [...counts, news];
+    },
+  ),
+};

@@ -1,0 +1,10 @@
+export {
+  useConnectedRemoveParentFolderMutation,
+  useCreateItemMutation,
+  useFavorite,
+  useFavoriteByTypeProjectAndResource,
+  useFavorites,
+  useRemoveItemMutation,
+  useUpdateItemMutation,
+} from './favorites';
+export { useFavoriteFolder, useFavoriteFolders } from './folders';

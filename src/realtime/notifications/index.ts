@@ -1,0 +1,3 @@
+export * from './changes';
+export * from './queries';
+export { useTeamsNotificationsCount } from './team_counts';
