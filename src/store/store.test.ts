@@ -1,74 +1,83 @@
-import { call, put, takeEvery } from 'redux-saga/effects';
+import { root } from '@/api/root_worker';
+import { AjaxService, RequestError } from '@/core/request';
+import { dispatchPromise, fetchResources, startWorkers, store } from '@/store';
 
-import { announceWorker, dispatchPromise, fetchResources, startWorkers, store } from '@/store';
-import type { Action } from '@/store/shapes';
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
 
-// A service with 250 folders, behind a worker of the real kind.
-const asked: any[] = [];
-async function fetchFolders({ projectId, offset, limit }: any) {
-  asked.push({ projectId, offset, limit });
-  if (projectId === 'locked') throw new Error('No access');
-  const ids = Array.from({ length: 250 }, (_, index) => `folder${index}`).slice(offset, offset + limit);
-  return { items: ids.map((id) => ({ id })), hasMore: offset + limit < 250 };
-}
+const service = jest.mocked(AjaxService);
+const task = (id: string) => store.getState().tasks.items.find((stored) => stored.id === id);
+const taskIds = () => store.getState().tasks.items.map(({ id }) => id);
+const send = (type: string, payload?: object) => dispatchPromise({ type, payload });
 
-function* work({ payload, onComplete, onError }: Action): Generator<any, void, any> {
-  try {
-    const answer = yield call(fetchFolders, payload);
-    yield put({ type: 'FOLDERS_FETCH_SUCCEEDED', payload: { folders: answer.items, ...payload } });
-    onComplete?.(answer);
-  } catch (error) {
-    yield put({ type: 'FOLDERS_FETCH_FAILED', payload });
-    onError?.(error);
-  }
-}
-
-const TYPE = 'FOLDERS_FETCH_REQUESTED';
-const folderIds = () => store.getState().folders.items.map(({ id }) => id);
-
-beforeAll(() => {
-  announceWorker(TYPE);
-  startWorkers(function* root() {
-    yield takeEvery(TYPE, work);
-  });
-});
-
+startWorkers(root);
 beforeEach(() => {
-  asked.length = 0;
+  jest.spyOn(console, 'warn').mockImplementation(); // failures are logged
   store.dispatch({ type: 'TEAM_CHANGE' });
 });
 
-describe('dispatchPromise', () => {
-  it('resolves with the answer once the store holds it', async () => {
-    const answer = await dispatchPromise({ type: TYPE, payload: { projectId: 'p', offset: 0, limit: 2 } });
-    expect(answer.hasMore).toBe(true);
-    expect(folderIds()).toEqual(['folder0', 'folder1']);
-  });
+it('takes a task through fetching, creating, editing, a failure and a team change', async () => {
+  service.mockResolvedValueOnce({ data: { tasks: [{ id: 't1', name: 'First' }] } });
+  await fetchResources('TASKS_FETCH_REQUESTED', { projectId: 'p1' });
+  expect(store.getState().tasks.fetchInfo.project!.p1).toMatchObject({ fetched: true, loading: false });
 
-  it('rejects with the failure once the store knows of it', async () => {
-    const request = dispatchPromise({ type: TYPE, payload: { projectId: 'locked' } });
-    await expect(request).rejects.toThrow('No access');
-    expect(JSON.stringify(store.getState().folders.fetchInfo)).toContain('"error":true');
+  // The socket is quicker than the answer.
+  const made = { id: 'temp-1', name: 'Second' };
+  service.mockImplementationOnce(async () => {
+    store.dispatch({ type: 'TASK_ADD_SOCKET', payload: { task: { id: 't2', name: 'Second', order: 2 } } });
+    return { data: { id: 't2', order: '2' } };
   });
+  await send('TASK_CREATE_REQUESTED', { task: made });
+  expect(taskIds()).toEqual(['t2', 't1']);
 
-  it('does not keep a caller waiting for an action that no worker answers', async () => {
-    await dispatchPromise({ type: 'SET_DRAWER_VISIBLE', payload: { drawerVisible: true } });
-    expect(store.getState().appMobile.drawerVisible).toBe(true);
+  service.mockResolvedValueOnce({ data: { id: 't2' } });
+  await send('TASK_UPDATE_REQUESTED', { taskId: 't2', taskProps: { name: 'Renamed' } });
+
+  service.mockRejectedValueOnce(new RequestError('x', { status: 500, response: { status: 500 } }));
+  await expect(send('TASK_FETCH_REQUESTED', { taskId: 't2' })).rejects.toThrow();
+  expect(task('t2')).toEqual({ id: 't2', name: 'Renamed', order: 2 });
+
+  service.mockRejectedValueOnce(new RequestError('x', { status: 500, response: { status: 404 } }));
+  await expect(send('TASK_FETCH_REQUESTED', { taskId: 't1' })).rejects.toThrow();
+  expect(task('t1')).toEqual({ id: 't1', error: true });
+
+  service.mockImplementationOnce(async () => {
+    store.dispatch({ type: 'TEAM_CHANGE' });
+    return { data: { id: 't2', name: 'Of the former team' } };
   });
+  await send('TASK_FETCH_REQUESTED', { taskId: 't2' });
+  expect(taskIds()).toEqual([]);
 });
 
-describe('fetchResources', () => {
-  it('asks for page after page and gives back all records', async () => {
-    const answer = await fetchResources(TYPE, { projectId: 'p', limit: 100 });
+it('does not keep a caller waiting for an action that no worker answers', async () => {
+  await send('SET_DRAWER_VISIBLE', { drawerVisible: true });
+  expect(store.getState().appMobile.drawerVisible).toBe(true);
+});
 
-    expect(asked.map(({ offset }) => offset)).toEqual([0, 100, 200]);
-    expect(answer.items).toHaveLength(250);
-    expect(folderIds()).toHaveLength(250);
+describe('a list of 250 folders', () => {
+  beforeEach(() => {
+    service.mockReset();
+    service.mockImplementation(async ({ params }: any) => ({
+      data: {
+        items: Array.from({ length: 250 }, (_, index) => ({ id: `folder${index}` })).slice(
+          params.offset,
+          params.offset + params.limit,
+        ),
+        hasMore: params.offset + params.limit < 250,
+      },
+    }));
   });
 
-  it('stops after the first page when told so', async () => {
-    const answer = await fetchResources(TYPE, { projectId: 'p', limit: 100 }, false);
-    expect(asked).toEqual([{ projectId: 'p', offset: 0, limit: 100 }]);
-    expect(answer.items).toHaveLength(100);
+  it.each([
+    [true, 3, 250],
+    [undefined, 3, 250],
+    [false, 1, 100],
+    [null, 1, 100],
+  ])('comes in pages of 100, with "fetchAll" %s', async (fetchAll, requests, folders) => {
+    const query = { projectId: 'p1', type: 'file', limit: 100 };
+    const answer = await fetchResources('FOLDERS_FETCH_REQUESTED', query, fetchAll);
+
+    expect(service).toHaveBeenCalledTimes(requests);
+    expect(answer.items).toHaveLength(folders);
+    expect(store.getState().folders.items).toHaveLength(folders);
   });
 });

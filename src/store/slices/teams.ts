@@ -70,6 +70,7 @@ export const teams = createSlice(
         : state,
     TEAMS_FETCH_FAILED: (state) => ({ ...state, loading: false, fetched: true, error: true }),
     LINKED_TEAMS_FETCH_SUCCEEDED: (state, { items }) => (items ? { ...state, linkedTeams: items } : state),
+    TEAM_FETCH_REQUESTED: changeCurrent(() => ({ shouldRefetch: undefined })),
     TEAM_FETCH_SUCCEEDED: (state, { team }) =>
       team
         ? {
