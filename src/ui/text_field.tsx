@@ -57,8 +57,9 @@ const makeStyles = (theme: Theme) =>
       paddingVertical: 0,
       fontSize: 16,
       color: theme['text-basic-color'],
-      // The box shows the focus by its border.
+      // The box shows the focus by its border. A browser draws its own ring in any width unless it has a style.
       outlineWidth: 0,
+      outlineStyle: 'solid',
     },
     disabledText: { color: theme['text-disabled-color'] },
     manyLines: { minHeight: 96, paddingVertical: 10, textAlignVertical: 'top' },
