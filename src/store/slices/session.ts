@@ -9,7 +9,7 @@ export interface AuthState {
   teamUrl?: string;
 }
 
-export const initialState: AuthState = {};
+const initialState: AuthState = {};
 
 const sessionOf = ({ masterToken, teamToken, teamUrl }: AuthState = {}): AuthState => ({
   masterToken,
