@@ -1,5 +1,6 @@
 // What code outside components reads from the store, as of the moment of the call.
 
+import { makeGetDirectChatByMembers } from '@/domain/discussions/selectors';
 import { makeGetFetchedState, makeGetLoadingState } from '@/domain/fetch_state';
 import { makeGetTask, makeGetTaskGroupOpenTasks } from '@/domain/tasks/selectors';
 import { makeGetVisibleChats } from '@/domain/user_state/selectors';
@@ -8,6 +9,7 @@ import type { Id, UserRecord } from '@/store/records';
 
 const findTask = makeGetTask();
 const findOpenTasks = makeGetTaskGroupOpenTasks();
+const findDirectChat = makeGetDirectChatByMembers();
 const findVisibleChats = makeGetVisibleChats();
 const isFetched = makeGetFetchedState();
 const isLoading = makeGetLoadingState();
@@ -48,13 +50,7 @@ export function getResolvedProjectUsers(projectId: Id): UserRecord[] {
 export const getSubteam = (subteamId: Id) => state().subteams.items.find(({ id }) => id === subteamId);
 
 /** The chat of exactly these people. */
-export function getDirectChatByMembers(userIds: Id[]) {
-  const toKey = (ids: Id[]) => [...ids].sort().join();
-  const wanted = toKey([...new Set(userIds)]);
-  return state().discussions.items.find(
-    ({ type, members = [] }) => type === 'direct' && toKey(members.map(({ id }) => id)) === wanted,
-  );
-}
+export const getDirectChatByMembers = (userIds: Id[]) => findDirectChat(state().discussions.items, userIds);
 
 export const getVisibleChats = () => findVisibleChats(state().userState.state);
 

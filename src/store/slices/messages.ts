@@ -1,3 +1,4 @@
+import type { OutgoingMessage } from '@/api/messages';
 import type { Id, MessageRecord } from '@/store/records';
 import {
   changeBuckets,
@@ -27,7 +28,7 @@ export interface StoredMessage extends MessageRecord {
   /** of a message that could not be sent: what "Try Again" sends */
   fragment?: StoredMessage;
   /** files of this device, sent along with the message */
-  files?: unknown[];
+  files?: OutgoingMessage['files'];
 }
 
 /** The newest message stands first. Fetch states stand under the id of the place that the messages belong to. */
