@@ -1,22 +1,14 @@
 import { logError } from '@/core/log';
 import { countDepartures, store } from '@/store';
 import { getCurrentTeam, getCurrentUserId, getTeamUrl } from '@/store/accessors';
-import type { Id } from '@/store/records';
+import type { Id, SocketEventFrame } from '@/store/records';
 import type { Action } from '@/store/shapes';
-
-/** One event as the service sends it. */
-export interface SocketEventFrame {
-  type: string;
-  payload?: any;
-  /** missing when it concerns the account, whichever team is open */
-  team_id?: Id;
-}
 
 /** The frame's payload; a list comes as `items`, a bare id as `id`. */
 export type SocketEvent = Record<string, any>;
 
 export interface ListenerContext {
-  /** the open team if the event names it */
+  /** the open team; missing when the event concerns the account, whichever team is open */
   teamId?: Id;
   currentUserId?: Id | null;
   currentTeamUrl?: string | null;

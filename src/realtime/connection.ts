@@ -1,0 +1,188 @@
+import { io, type Socket } from 'socket.io-client';
+
+import { getDeviceId } from '@/core/device';
+import { logError } from '@/core/log';
+import { remoteLog } from '@/core/service_calls';
+import { setSocketErrorState } from '@/domain/app/actions';
+import { store } from '@/store';
+import { getCurrentUserId } from '@/store/accessors';
+import type { Id, SocketEventFrame } from '@/store/records';
+
+import { queryClient } from './cache/client';
+import { createFrameOrder, OVERLAP_MS } from './events/frame_order';
+import { createHub } from './events/hub';
+import { socketListeners } from './events/listeners';
+import { restoreMissedEvents } from './missed_events';
+
+const TICK_MS = 30_000;
+const TICK_MARGIN_MS = 2000;
+const ANSWER_MS = 10_000;
+/** Screens that close with the connection still tell that they leave their room. */
+const FAREWELL_MS = 200;
+
+export interface SocketTarget {
+  host: string;
+  teamToken: string;
+}
+
+/** What is on screen is read again now, and all else when it is next shown. */
+function refetchAll() {
+  store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' });
+  queryClient.resetQueries();
+}
+
+/**
+ * The one connection of a signed-in user to the service's events. It comes back by itself, and then catches up on
+ * what was missed.
+ */
+export function createConnection() {
+  const hub = createHub(socketListeners);
+  const frames = createFrameOrder(hub.emit);
+  const rooms = new Map<string, { type: string; id: Id }>();
+  let target: SocketTarget | undefined;
+  let socket: Socket | undefined;
+  let ticker: ReturnType<typeof setInterval> | undefined;
+  let answerTimer: ReturnType<typeof setTimeout> | undefined;
+  let tickedMs = 0;
+  /** none before the first connection: what happened earlier is in the records that the app loads */
+  let lastEventMs: number | undefined;
+  /** since when changes are missing that no catch-up could bring */
+  let missingSinceMs: number | undefined;
+  let suspendedSinceMs: number | undefined;
+  /** Whoever waits in between goes on only while no later step has begun. */
+  let step = 0;
+
+  function close() {
+    clearInterval(ticker);
+    clearTimeout(answerTimer);
+    socket?.disconnect();
+    socket = undefined;
+  }
+
+  function connectToSockets() {
+    step += 1;
+    close();
+    if (!target || suspendedSinceMs !== undefined) return;
+    const { host, teamToken } = target;
+    const opened = io(host, {
+      query: { team_token: teamToken, deviceId: getDeviceId() },
+      transports: ['websocket'],
+      forceNew: true,
+      reconnectionDelay: 5000,
+      reconnectionDelayMax: 30_000,
+    });
+    opened.on('connect', () => {
+      clearTimeout(answerTimer);
+      setSocketErrorState(false);
+      opened.emit('join_team', { token: teamToken });
+      rooms.forEach(({ type, id }) => tellRoom('join', type, id));
+      if (lastEventMs === undefined) lastEventMs = Date.now();
+      else catchUp(lastEventMs - OVERLAP_MS);
+    });
+    opened.on('event', (frame: SocketEventFrame) => {
+      lastEventMs = Date.now();
+      if (frame.type === 'pong') clearTimeout(answerTimer);
+      else frames.receive(frame);
+    });
+    opened.on('connect_error', () => setSocketErrorState(true));
+    opened.on('socket_error', ({ message }) => {
+      setSocketErrorState(true);
+      logError('socket', new Error(message));
+    });
+    socket = opened;
+    tickedMs = Date.now();
+    ticker = setInterval(tick, TICK_MS);
+  }
+
+  function tick() {
+    const now = Date.now();
+    const hasSlept = now > tickedMs + TICK_MS + TICK_MARGIN_MS;
+    tickedMs = now;
+    if (hasSlept) {
+      if (lastEventMs !== undefined) catchUp(lastEventMs);
+      lastEventMs = now;
+    }
+    // A broken connection is being restored already, unless the service itself has ended it.
+    if (!socket || (socket.active && !socket.connected)) return;
+    emitEvent('ping', {});
+    clearTimeout(answerTimer);
+    answerTimer = setTimeout(() => {
+      remoteLog('Socket pong not received');
+      connectToSockets();
+    }, ANSWER_MS);
+  }
+
+  async function catchUp(startMs: number) {
+    // Newer changes have come since then, so the records can't be relied on, even if the missing ones come now.
+    const isLate = missingSinceMs !== undefined && missingSinceMs < startMs;
+    const { fromMs, isRunning, bring, end } = frames.startCatchUp(isLate ? missingSinceMs! : startMs);
+    let isComplete = true;
+    const onEvents = (events: SocketEventFrame[]) => {
+      const amount = suspendedSinceMs === undefined ? events.length : `suspended (${events.length})`;
+      remoteLog(`Apply from get events ${amount}`);
+      bring(events);
+    };
+    try {
+      await restoreMissedEvents({ fromMs, onEvents, isWanted: isRunning });
+    } catch {
+      isComplete = false;
+    }
+    if (!isRunning()) return;
+    missingSinceMs = isComplete ? undefined : fromMs;
+    end();
+    if (isLate || !isComplete) refetchAll();
+  }
+
+  function suspend() {
+    step += 1;
+    const interruptedMs = frames.interrupt();
+    suspendedSinceMs ??= interruptedMs ?? Date.now();
+    close();
+  }
+
+  async function resume(keepSuspended = false) {
+    if (suspendedSinceMs === undefined) return;
+    const sinceMs = suspendedSinceMs;
+    suspendedSinceMs = undefined;
+    const ownStep = (step += 1);
+    await catchUp(sinceMs);
+    if (step !== ownStep) return;
+    if (keepSuspended) suspend();
+    else connectToSockets();
+  }
+
+  /** What can't be sent now isn't kept: rooms are joined again, and an old typing signal means nothing. */
+  function emitEvent(name: string, data: unknown) {
+    if (socket?.connected) socket.emit(name, data);
+  }
+
+  const tellRoom = (change: 'join' | 'leave', type: string, id: Id) =>
+    emitEvent(`${change}_${type}`, { id, member_id: getCurrentUserId() });
+
+  return {
+    socketEmitter: { on: hub.on, off: hub.off },
+    emitEvent,
+    connectToRoom(type: string, id: Id) {
+      rooms.set(`${type} ${id}`, { type, id });
+      tellRoom('join', type, id);
+    },
+    disconnectFromRoom(type: string, id: Id) {
+      rooms.delete(`${type} ${id}`);
+      tellRoom('leave', type, id);
+    },
+    /** Moves the connection to another address or team; without a target it ends. */
+    connect(newTarget?: SocketTarget) {
+      target = newTarget;
+      connectToSockets();
+    },
+    suspend,
+    resume,
+    end() {
+      step += 1;
+      target = undefined;
+      frames.interrupt();
+      socket?.off();
+      setTimeout(close, FAREWELL_MS);
+    },
+  };
+}

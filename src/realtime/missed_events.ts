@@ -1,0 +1,45 @@
+import { getCurrentUserEvents } from '@/api/users';
+import { delay } from '@/core/utils';
+import { getTeamToken } from '@/store/accessors';
+import type { SocketEventFrame } from '@/store/records';
+
+const PAGE_SIZE = 150;
+const MAX_TRIES = 10;
+const RETRY_STEP_MS = 2000;
+/** What the last page brought may still be on its way over the socket, too. */
+const CLOSING_PAUSE_MS = 1000;
+
+interface CatchUp {
+  fromMs: number;
+  onEvents(frames: SocketEventFrame[]): void;
+  isWanted(): boolean;
+}
+
+/**
+ * Reads what the service has told the user since a time, oldest first. Rejects when the service can't or won't say;
+ * ends early when it is no longer wanted.
+ */
+export async function restoreMissedEvents({ fromMs, onEvents, isWanted }: CatchUp): Promise<void> {
+  for (let offset = 0; isWanted() && getTeamToken(); offset += PAGE_SIZE) {
+    const page = await fetchPage(fromMs, offset, isWanted);
+    if (page?.events) onEvents(page.events);
+    if (!page?.hasMore) {
+      await delay(CLOSING_PAUSE_MS);
+      return;
+    }
+  }
+}
+
+async function fetchPage(from: number, offset: number, isWanted: () => boolean) {
+  for (let tries = 1; ; tries += 1) {
+    try {
+      return await getCurrentUserEvents({ from, offset, limit: PAGE_SIZE });
+    } catch (error) {
+      if (tries === MAX_TRIES || isRefusal(error)) throw error;
+    }
+    await delay(tries * RETRY_STEP_MS);
+    if (!isWanted()) return undefined;
+  }
+}
+
+const isRefusal = (error: any) => error?.response?.data?.message === 'Unauthorized';
