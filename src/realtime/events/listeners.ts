@@ -1,9 +1,11 @@
+import { cachedResourceListeners } from './cached_resources';
 import { discussionListeners } from './discussions';
 import { docListeners } from './docs';
 import { fileListeners } from './files';
 import type { Listeners } from './hub';
 import { messageListeners } from './messages';
 import { milestoneListeners } from './milestones';
+import { notificationListeners } from './notifications';
 import { projectListeners } from './projects';
 import { recordListeners } from './records';
 import { taskGroupListeners, taskListeners } from './tasks';
@@ -26,4 +28,6 @@ export const socketListeners: readonly Listeners[] = [
   typingListeners,
   subscribeListeners,
   recordListeners,
+  notificationListeners,
+  cachedResourceListeners,
 ];
