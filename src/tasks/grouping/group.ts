@@ -1,0 +1,44 @@
+import type { Id, TaskGroupRecord, TaskRecord } from '@/store/records';
+
+/** Fields that tasks take on. A due date is a time in milliseconds here. */
+export type TaskProps = Omit<Partial<TaskRecord>, 'due_date'> & { due_date?: string | number | null };
+
+/** A column of the board, or a section of the list. */
+export interface ViewTaskGroup {
+  /** a status, a list, a project, a member …, or the name of a group that stands for no record: "overdue" */
+  id: Id;
+  name: string;
+  tasks: readonly TaskRecord[];
+  /** what a task created in the group starts with */
+  defaultTaskProps?: TaskProps;
+  /** what a task takes on that is dragged within a group without `groupType` */
+  taskProps?: TaskProps;
+  /** not a record of its own: no task is added to it on the board */
+  static?: boolean;
+  draggable?: boolean;
+  dontFetch?: boolean;
+  hideAccessories?: boolean;
+  /** the kind of record that the group stands for, and whose order its tasks have */
+  groupType?: 'task_group' | 'milestone';
+  order?: number;
+  color?: string | null;
+  rollup?: TaskGroupRecord['rollup'];
+  assignees?: Id[];
+  hidden?: Id[];
+  project?: Id | null;
+  /** false for a plain list */
+  milestone?: Id | false;
+  /** it stands for one of the built-in tags */
+  defaultLabel?: boolean;
+}
+
+/** What the board and the sectioned list get alike. Groups and lists keep their identity while nothing changes. */
+export interface TaskGroupsProps {
+  groups: readonly ViewTaskGroup[];
+  collapsedGroups: readonly Id[];
+  /** draws skeletons in place of the groups */
+  placeholder?: boolean;
+  onTaskGroupExpand: (groupId: Id) => void;
+  onTaskGroupCollapse: (groupId: Id) => void;
+  onTaskOpen: (taskId: Id, parentTaskId?: Id | null) => void;
+}

@@ -1,0 +1,1 @@
+export type { TaskGroupsProps, TaskProps, ViewTaskGroup } from './group';

@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { isTempId } from '@/core/utils';
+import { createTasksView, fetchTasksViews, updateTasksView } from '@/domain/tasks_views/actions';
+import { store } from '@/store';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import {
+  isSameConfig,
+  makeGetTasksViews,
+  type StoredConfig,
+  type TasksViewScope,
+  withoutTerm,
+} from './config';
+
+const getTasksViews = makeGetTasksViews();
+
+const getFetchState = ({ tasksViews: { fetchInfo } }: RootState, projectId?: Id) =>
+  (projectId ? fetchInfo.project[projectId] : fetchInfo.team.all) ?? {};
+
+const getAutoSavedView = (type: TasksViewScope, projectId?: Id) =>
+  getTasksViews(store.getState().tasksViews.items, type, projectId).find((view) => view.is_auto_save);
+
+/** Writes the configuration into the view that keeps a screen as it was left. */
+export function autoSave(type: TasksViewScope, projectId: Id | undefined, config: StoredConfig): void {
+  const view = getAutoSavedView(type, projectId);
+  if (!view) {
+    // Without the list of views nobody knows whether the service has one already; it wants only one.
+    const { fetched, error } = getFetchState(store.getState(), projectId);
+    if (fetched && !error) void createAutoSavedView(type, projectId, config);
+  } else if (!isSameConfig(withoutTerm(view.config ?? {}), config)) {
+    // Before the service has given the view its id, the store alone keeps the change.
+    updateView(view.id, config, isTempId(view.id));
+  }
+}
+
+const updateView = (id: Id, config: StoredConfig, storeOnly?: boolean) =>
+  updateTasksView(id, { config } as object, storeOnly).catch(() => undefined); // the user has been told
+
+async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefined, config: StoredConfig) {
+  const props = { type, project_id, config, is_auto_save: true, name: 'Autosave' };
+  try {
+    await createTasksView(props as object);
+  } catch {
+    return; // the user has been told, and the next change tries again
+  }
+  const view = getAutoSavedView(type, project_id);
+  if (view?.config && !isTempId(view.id) && !isSameConfig(view.config, config)) {
+    void updateView(view.id, view.config);
+  }
+}
+
+/**
+ * Fetches the saved views, a project's or those of many projects, and says whether that has ended, well or not. A
+ * screen waits for it: it starts from what they hold. Once true it stays so, though a list that has failed is
+ * fetched again when the connection is back.
+ */
+export function useTasksViewsReady(projectId?: Id): boolean {
+  const isFetched = useSelector((state: RootState) => !!getFetchState(state, projectId).fetched);
+  const isLoading = useSelector((state: RootState) => !!getFetchState(state, projectId).loading);
+  const [readyFor, setReadyFor] = useState<{ projectId?: Id }>();
+  const isReady = isFetched || (!!readyFor && readyFor.projectId === projectId);
+  if (isFetched && readyFor?.projectId !== projectId) setReadyFor({ projectId });
+
+  useEffect(() => {
+    const { fetched, loading } = getFetchState(store.getState(), projectId);
+    if (!fetched && !loading) fetchTasksViews(projectId).catch(() => undefined); // the user has been told
+  }, [projectId, isFetched, isLoading]);
+
+  return isReady;
+}

@@ -1,0 +1,195 @@
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import type { TasksViewConfigType } from '@/core/enums';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { getTasksParentsMap } from '@/domain/tasks/families';
+import { filterTask as testTask } from '@/domain/tasks/filter';
+import { createTasksView } from '@/domain/tasks_views/actions';
+import type { CustomFieldRecord, Id, ProjectRecord, TaskRecord, UserRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { autoSave } from './auto_save';
+import { getScreenColumns } from './columns';
+import {
+  canBeShared,
+  canHaveGroupBy,
+  changeConfigItem,
+  changeFilterItem,
+  createDefaultViewConfig,
+  getGroupBy,
+  getStartConfig,
+  getViewType,
+  hasConditions,
+  isSameConfig,
+  makeGetTasksViews,
+  type StoredConfig,
+  type TasksViewFilter,
+  type TasksViewScope,
+  withoutTerm,
+} from './config';
+import { TasksViewContext, type TasksViewContextValue } from './context';
+
+export interface TasksViewProviderProps {
+  type: TasksViewScope;
+  /** with the type "project" */
+  projectId?: Id;
+  defaultViewType?: TasksViewConfigType;
+  /** shown whatever the configuration says */
+  forcedViewType?: TasksViewConfigType;
+  /** keep every change for the next time that the screen opens */
+  autoSaveEnabled?: boolean;
+  children: ReactNode;
+}
+
+const NO_FILTER: TasksViewFilter = {};
+const getTasksViews = makeGetTasksViews();
+
+/**
+ * Holds how one task screen shows its tasks. Mount it when the saved views are there (`useTasksViewsReady`): it
+ * starts from them, and what happens to them later doesn't change an open screen.
+ */
+export function TasksViewProvider({
+  type,
+  projectId,
+  defaultViewType,
+  forcedViewType,
+  autoSaveEnabled,
+  children,
+}: TasksViewProviderProps) {
+  const { t } = useTranslation();
+  const views = useSelector(({ tasksViews }: RootState) => getTasksViews(tasksViews.items, type, projectId));
+  const [config, setConfig] = useState(() => getStartConfig(views, type, defaultViewType));
+  // Apart from the configuration: it belongs to this visit and is never saved.
+  const [term, setTerm] = useState<string>();
+  const [filterIgnoreTasks, setFilterIgnoreTasks] = useState<readonly Id[]>(NO_ITEMS);
+
+  const [screenTasks, setScreenTasks] = useState<readonly TaskRecord[]>(NO_ITEMS);
+  const [screenUsers, setScreenUsers] = useState<readonly UserRecord[]>(NO_ITEMS);
+  const [screenProjects, setScreenProjects] = useState<readonly ProjectRecord[]>(NO_ITEMS);
+  const [screenCustomFields, setScreenCustomFields] = useState<readonly CustomFieldRecord[]>(NO_ITEMS);
+
+  useEffect(() => {
+    if (autoSaveEnabled) autoSave(type, projectId, config);
+  }, [autoSaveEnabled, type, projectId, config]);
+
+  const filter = useMemo(
+    () => (term ? { ...config.filter, term } : (config.filter ?? NO_FILTER)),
+    [config.filter, term],
+  );
+  const hasAppliedFilters = hasConditions(filter);
+
+  const filterTask = useMemo(() => {
+    const parents = getTasksParentsMap(screenTasks);
+    const projects = new Map(screenProjects.map((project) => [project.id, project]));
+    return (task: TaskRecord) => {
+      const ownerId = task.project || (task.task && parents.get(task.task)?.project) || '';
+      return testTask(task, filter, screenUsers, screenTasks, projects.get(ownerId));
+    };
+  }, [filter, screenTasks, screenUsers, screenProjects]);
+
+  const filteredTasks = useMemo(() => {
+    if (!hasAppliedFilters) return screenTasks;
+    const ignored = new Set(filterIgnoreTasks);
+    return screenTasks.filter((task) => ignored.has(task.id) || filterTask(task));
+  }, [hasAppliedFilters, screenTasks, filterIgnoreTasks, filterTask]);
+  const getFilteredTasks = useCallback(() => filteredTasks, [filteredTasks]);
+
+  const changes = useMemo(
+    (): Pick<
+      TasksViewContextValue,
+      'setConfigItem' | 'setFilterItem' | 'resetFilter' | 'addFilterIgnoreTask'
+    > => ({
+      setConfigItem: (key, value) => setConfig((current) => changeConfigItem(current, key, value)),
+      setFilterItem: (key, value, field) => {
+        if (key === 'term') setTerm((value as string | null) ?? undefined);
+        else {
+          setConfig((current) => {
+            const former = current.filter ?? NO_FILTER;
+            const next = changeFilterItem(former, key, value, field);
+            return next === former ? current : { ...current, filter: next };
+          });
+        }
+        setFilterIgnoreTasks(NO_ITEMS);
+      },
+      resetFilter: () => {
+        setTerm(undefined);
+        setConfig((current) =>
+          hasConditions(current.filter ?? NO_FILTER) ? { ...current, filter: {} } : current,
+        );
+        setFilterIgnoreTasks(NO_ITEMS);
+      },
+      addFilterIgnoreTask: (taskId) => setFilterIgnoreTasks((ids) => [...ids, taskId]),
+    }),
+    [],
+  );
+
+  const savedViews = useMemo(() => {
+    const nonAutoSaveViews = views.filter((view) => !view.is_auto_save);
+    const matchingViews = nonAutoSaveViews
+      .filter((view) => isSameConfig(view.config, config))
+      .map(({ id }) => id);
+    return {
+      nonAutoSaveViews,
+      matchingViews,
+      hasChanges:
+        !matchingViews.length && !isSameConfig(config, createDefaultViewConfig(type, defaultViewType)),
+      saveCurrentView: (props: object) =>
+        createTasksView({
+          type,
+          project_id: projectId,
+          config: config as any,
+          is_auto_save: false,
+          ...props,
+        }),
+      setSelectedViewId: (viewId: Id) => {
+        const selected: StoredConfig | undefined = views.find(({ id }) => id === viewId)?.config;
+        if (selected) setConfig(withoutTerm(selected));
+      },
+    };
+  }, [views, config, type, projectId, defaultViewType]);
+
+  const { columnsOrder } = config;
+  const screenColumns = useMemo(
+    () => getScreenColumns(screenCustomFields, columnsOrder, t),
+    [screenCustomFields, columnsOrder, t],
+  );
+
+  const value = useMemo((): TasksViewContextValue => {
+    const configViewType = getViewType(forcedViewType ?? config.viewType);
+    return {
+      config: { ...config, filter },
+      filter,
+      hasAppliedFilters,
+      ...changes,
+      setScreenTasks,
+      setScreenUsers,
+      setScreenProjects,
+      setScreenCustomFields,
+      screenTasks,
+      filterTask,
+      getFilteredTasks,
+      filterIgnoreTasks,
+      configViewType,
+      canHaveGroupBy: canHaveGroupBy(configViewType),
+      configGroupBy: getGroupBy(config.groupBy, configViewType, type),
+      ...savedViews,
+      canBeShared: canBeShared(type),
+      screenColumns,
+    };
+  }, [
+    forcedViewType,
+    config,
+    filter,
+    hasAppliedFilters,
+    changes,
+    screenTasks,
+    filterTask,
+    getFilteredTasks,
+    filterIgnoreTasks,
+    type,
+    savedViews,
+    screenColumns,
+  ]);
+
+  return <TasksViewContext.Provider value={value}>{children}</TasksViewContext.Provider>;
+}
