@@ -10,6 +10,8 @@ export const getListKey = ([resource]: KeyParts) => [NORMALIZE_QUERY_KEY, resour
 
 export interface Item {
   id: string;
+  /** the list keeps removed records of some kinds */
+  removed?: boolean;
 }
 
 export type Items<Record extends Item> = readonly Record[];

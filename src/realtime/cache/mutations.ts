@@ -55,7 +55,9 @@ export function revert<Record extends Item>(
     });
     const ids = new Set(items.map(({ id }) => id));
     made.prevState.forEach((item, place) => {
-      if (!after.has(item.id) && !ids.has(item.id)) items.splice(place, 0, item);
+      // A record that we had only marked may have left the list since: new ones make it drop those.
+      const isTakenOut = !after.has(item.id) || (after.get(item.id)?.removed && !item.removed);
+      if (isTakenOut && !ids.has(item.id)) items.splice(place, 0, item);
     });
     return items;
   });

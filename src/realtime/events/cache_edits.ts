@@ -2,7 +2,6 @@ import { removeDupes } from '@/core/utils';
 import { queryClient } from '@/realtime/cache/client';
 import { editList, type Item, type Items, type KeyParts } from '@/realtime/cache/lists';
 import { markRemoved } from '@/realtime/cache/mutations';
-import type { RemovalMarks } from '@/store/records';
 import type { Listener, SocketEvent } from './hub';
 
 type Schemify<Record> = (event: any) => Record;
@@ -17,10 +16,7 @@ export const updateFromEvent =
     editList<Record>(queryClient, keyParts, (items) => updater(items, event));
 
 /** Adds a record that the list doesn't hold yet, and takes the opportunity to drop removed ones. */
-export const addItemFromEvent = <Record extends Item & RemovalMarks>(
-  keyParts: KeyParts,
-  schemifyFn: Schemify<Record>,
-) =>
+export const addItemFromEvent = <Record extends Item>(keyParts: KeyParts, schemifyFn: Schemify<Record>) =>
   updateFromEvent<Record>(keyParts, (items = [], event) =>
     removeDupes([...items.filter(({ removed }) => !removed), schemifyFn(event)]),
   );
