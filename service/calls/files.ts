@@ -24,21 +24,25 @@ export function keepFile(call: TeamCall, upload: Upload, place: Record<string, a
   return file;
 }
 
-/** The app may name a project's top folder by its id. */
-function folderIn(team: Team, id?: string | null): string | null {
-  const isTop = [...team.projects.values()].some(
-    (one) => one.doc_root_folder === id || one.file_root_folder === id,
-  );
-  return !id || id === 'root' || isTop ? null : id;
+/** What lies in no folder of its project lies in the top one; personal notes and attachments lie in none. */
+function folderIn(
+  team: Team,
+  id: string | null | undefined,
+  project: string | null,
+  kind: 'doc' | 'file',
+): string | null {
+  if (id && id !== 'root') return id;
+  return (project && team.projects.get(project)?.[`${kind}_root_folder`]) || null;
 }
 
 function targetOf(call: TeamCall, given: Record<string, any>): Record<string, any> {
   const { project_id, task_id, doc_id, folder_id } = given;
   const task = task_id ? target(call, kinds.tasks, task_id) : null;
   const doc = doc_id ? target(call, kinds.docs, doc_id) : null;
+  const project = task?.project ?? doc?.project ?? project_id ?? null;
   return {
-    project: task?.project ?? doc?.project ?? project_id ?? null,
-    folder: folderIn(call.team, folder_id),
+    project,
+    folder: task || doc ? null : folderIn(call.team, folder_id, project, 'file'),
     ...(task ? { task: task.id } : {}),
     ...(doc ? { document: doc.id } : {}),
   };
@@ -55,12 +59,10 @@ function tellAdded(call: TeamCall, file: Row): void {
 
 function listFiles(call: TeamCall) {
   const { task_id, folder_id, user_id, type } = call.query;
-  const folder = folderIn(call.team, folder_id);
   const rows = listed(call, kinds.files).filter(
     (file) =>
       (!task_id || file.task === task_id) &&
-      // Attachments belong to a project but lie in none of its folders.
-      (!folder_id || (file.folder === folder && !file.task && !file.message && !file.document)) &&
+      (!folder_id || file.folder === folder_id) &&
       (!user_id || file.uploader === user_id) &&
       (!type || !!file[type]),
   );
@@ -83,7 +85,7 @@ function createDoc(call: TeamCall, isPersonal: boolean) {
     name: given.name || 'Untitled',
     content: given.content || template?.json?.content || '<p></p>',
     project: project?.id ?? null,
-    folder: folderIn(team, given.folder),
+    folder: parent ? null : folderIn(team, given.folder, project?.id ?? null, 'doc'),
     ...(isPersonal ? { access_type: 'personal' } : {}),
     author: me.id,
     members: people.map((id) => ({ id, permission: 'edit' })),
@@ -146,8 +148,9 @@ export const fileCalls: Calls<TeamCall> = {
   },
   'PUT files/{id}': (call) => {
     const { folder, ...given } = take(call.body, kinds.files.fields) as Row;
-    const place = folder === undefined ? {} : { folder: folderIn(call.team, folder) };
-    const file = edit(call, kinds.files, target(call, kinds.files), { ...given, ...place });
+    const stored = target(call, kinds.files);
+    const place = folder === undefined ? {} : { folder: folderIn(call.team, folder, stored.project, 'file') };
+    const file = edit(call, kinds.files, stored, { ...given, ...place });
     return { data: showOne(call.team, 'files', file) };
   },
   'DELETE files/{id}': (call) => {
@@ -175,15 +178,17 @@ export const fileCalls: Calls<TeamCall> = {
 
   'GET folders': (call) => {
     const { folder_id, type } = call.query;
-    const parent = folderIn(call.team, folder_id);
     const rows = listed(call, kinds.folders).filter(
-      (folder) => folder.parent_folder === parent && (!type || folder.type === type),
+      (folder) =>
+        folder.parent_folder === folderIn(call.team, folder_id, folder.project_id, folder.type) &&
+        (!type || folder.type === type),
     );
     return page(call, 'items', rows);
   },
   'POST folders': (call) => {
     const given = take(call.body, kinds.folders.fields);
-    return add(call, kinds.folders, { ...given, parent_folder: folderIn(call.team, given.parent_folder) });
+    const parent = folderIn(call.team, given.parent_folder, given.project_id, given.type);
+    return add(call, kinds.folders, { ...given, parent_folder: parent });
   },
   'DELETE folders/{id}': (call) => {
     const folder = target(call, kinds.folders);
@@ -196,12 +201,11 @@ export const fileCalls: Calls<TeamCall> = {
 
   'GET docs': (call) => {
     const { folder_id, parent_doc_id } = call.query;
-    const folder = folderIn(call.team, folder_id);
     const rows = listed(call, kinds.docs).filter(
       (doc) =>
         doc.project &&
         doc.parent_doc_id === (parent_doc_id ?? null) &&
-        (!folder_id || parent_doc_id || doc.folder === folder),
+        (!folder_id || parent_doc_id || doc.folder === folder_id),
     );
     return ofPage(call, rows);
   },
@@ -223,7 +227,7 @@ export const fileCalls: Calls<TeamCall> = {
     const doc = target(call, kinds.docs);
     const { archived } = call.body;
     const given = take(call.body, 'name content folder_id:folder folder_stack multipage order access_type');
-    if (given.folder) given.folder = folderIn(call.team, given.folder);
+    if (given.folder !== undefined) given.folder = folderIn(call.team, given.folder, doc.project, 'doc');
     edit(call, kinds.docs, doc, given);
     if (archived !== undefined && archived !== doc.archived) {
       doc.archived = archived;
@@ -254,7 +258,7 @@ export const fileCalls: Calls<TeamCall> = {
     const project = target(call, kinds.projects, call.body.project_id);
     const members = projectPeople(call.team, project).map((id) => ({ id, permission: 'edit' }));
     const place = {
-      folder: folderIn(call.team, call.body.folder_id),
+      folder: folderIn(call.team, call.body.folder_id, project.id, 'doc'),
       folder_stack: call.body.folder_stack ?? [],
     };
     edit(call, kinds.docs, target(call, kinds.docs), { project: project.id, members, ...place });

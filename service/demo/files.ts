@@ -21,7 +21,8 @@ export function addFiles(
 
   const folder = (project: Row, type: 'doc' | 'file', name: string, parent?: Row) => {
     const stack = parent ? [...parent.folder_stack, parent.id] : [];
-    const place = { project_id: project.id, parent_folder: parent?.id ?? null, folder_stack: stack };
+    const parentId = parent?.id ?? project[`${type}_root_folder`];
+    const place = { project_id: project.id, parent_folder: parentId, folder_stack: stack };
     const row = blank.folder({ name, type, ...place, created_by: mara.id, created_at: daysAgo(50) });
     team.folders.set(row.id, row);
     return row;
@@ -46,7 +47,7 @@ export function addFiles(
       project: project.id,
       uploader: by.id,
       created_at: daysAgo(days),
-      folder: given.folder?.id ?? null,
+      folder: given.folder?.id ?? (given.task ? null : project.file_root_folder),
       folder_stack: given.folder ? [...given.folder.folder_stack, given.folder.id] : [],
       ...(given.task ? { task: given.task } : {}),
     });
@@ -76,6 +77,7 @@ export function addFiles(
       author: mara.id,
       members: members.map((id) => ({ id, permission: id === guest.id ? 'view' : 'edit' })),
       created_at: daysAgo(20),
+      folder: given.parent_doc_id ? null : (project?.doc_root_folder ?? null),
       ...given,
     });
     team.docs.set(row.id, row);
