@@ -1,7 +1,8 @@
 import type { Id, TaskGroupRecord, TaskRecord } from '@/store/records';
 
-/** Fields that tasks take on. A due date is a time in milliseconds here. */
-export type TaskProps = Omit<Partial<TaskRecord>, 'due_date'> & { due_date?: string | number | null };
+type Dated = 'due_date' | 'start_date';
+/** Fields that tasks take on. Their dates are times in milliseconds here. */
+export type TaskProps = Omit<Partial<TaskRecord>, Dated> & { [Field in Dated]?: string | number | null };
 
 /** A column of the board, or a section of the list. */
 export interface ViewTaskGroup {

@@ -1,0 +1,172 @@
+import { ARCHIVED_TASK_GROUP, COMPLETED_TASK_GROUP } from '@/core/constants';
+import type { Id, MilestoneRecord, ProjectRecord, TaskGroupRecord, TaskRecord } from '@/store/records';
+import { byId, collect, DERIVED, makeGetOwner, type NewGroup, type Tasks } from './collect';
+import type { TaskProps, ViewTaskGroup } from './group';
+import { filterHiddenGroupsWithoutTasks } from './sort';
+
+interface Options {
+  baseProps?: TaskProps;
+  /** all tasks of the screen before it filters them: parents are looked up there */
+  screenTasks: Tasks;
+}
+
+interface MilestoneOptions extends Options {
+  milestones: readonly MilestoneRecord[];
+  /** also lists without tasks, in the given order */
+  includeAll?: boolean;
+}
+
+/** By list or milestone. */
+export function getMilestoneTaskGroups(
+  tasks: Tasks,
+  { baseProps, screenTasks, milestones, includeAll }: MilestoneOptions,
+): ViewTaskGroup[] {
+  const makeGroup = ({ id, name = '', ...milestone }: MilestoneRecord): NewGroup => ({
+    ...DERIVED,
+    id,
+    name,
+    milestone: milestone.is_list ? false : id,
+    static: false,
+    draggable: true,
+    order: milestone.order,
+    groupType: 'milestone',
+    color: milestone.color,
+    assignees: milestone.assignees,
+    hidden: milestone.hidden,
+    project: milestone.project,
+    defaultTaskProps: { milestone: id, ...baseProps },
+    taskProps: { milestone: id },
+  });
+  const known = byId(milestones);
+  const getOwner = makeGetOwner(screenTasks);
+  return collect(
+    tasks,
+    (task) => getOwner(task).milestone,
+    (id) => {
+      const milestone = known.get(id);
+      return milestone && makeGroup(milestone);
+    },
+    includeAll ? [...known.values()].map(makeGroup) : [],
+  );
+}
+
+interface ProjectOptions extends Options {
+  projects: readonly (ProjectRecord | undefined)[];
+}
+
+export function getProjectTaskGroups(
+  tasks: Tasks,
+  { baseProps, screenTasks, projects }: ProjectOptions,
+): ViewTaskGroup[] {
+  const known = byId(projects);
+  const getOwner = makeGetOwner(screenTasks);
+  return collect(
+    tasks,
+    (task) => getOwner(task).project,
+    (id) => {
+      const project = known.get(id);
+      return (
+        project && {
+          ...DERIVED,
+          id,
+          name: project.name ?? '',
+          static: false,
+          draggable: true,
+          color: project.color,
+          project: id,
+          defaultTaskProps: { project: id, ...baseProps },
+          taskProps: { project: id },
+        }
+      );
+    },
+  );
+}
+
+interface StatusOptions extends Options {
+  taskGroups: readonly TaskGroupRecord[];
+  /** with more than one, statuses of the same name are one group */
+  selectedProjects?: readonly unknown[];
+  /** empty groups that are hidden from one of these are left out */
+  hiddenFor?: readonly (Id | null | undefined)[];
+  showCompleted?: boolean;
+  showArchived?: boolean;
+  captions: { completed: string; archived: string };
+}
+
+/** By status: the open tasks, and behind them, when they are shown, the completed and the archived ones. */
+export function getStatusTaskGroups(
+  tasks: Tasks,
+  { screenTasks, showCompleted, showArchived, captions, ...options }: StatusOptions,
+): ViewTaskGroup[] {
+  const getOwner = makeGetOwner(screenTasks);
+  const tasksOf = new Map<Id, TaskRecord[]>();
+  for (const task of tasks) {
+    const { task_group, archived, completed } = getOwner(task);
+    if (!task_group || archived || completed) continue;
+    const siblings = tasksOf.get(task_group);
+    if (siblings) siblings.push(task);
+    else tasksOf.set(task_group, [task]);
+  }
+
+  const isOfMany = (options.selectedProjects?.length ?? 0) > 1;
+  const groups = isOfMany ? mergeByName(tasksOf, options) : listStatuses(tasksOf, options);
+  const closing = { groupType: 'task_group', project: options.baseProps?.project } as const;
+  if (showCompleted) {
+    const completed = tasks.filter((task) => task.completed && !task.archived);
+    groups.push({ ...COMPLETED_TASK_GROUP, ...closing, name: captions.completed, tasks: completed });
+  }
+  if (showArchived) {
+    const archived = tasks.filter((task) => task.archived);
+    groups.push({ ...ARCHIVED_TASK_GROUP, ...closing, name: captions.archived, tasks: archived });
+  }
+  return groups;
+}
+
+type TasksOf = ReadonlyMap<Id, Tasks>;
+type Statuses = Pick<StatusOptions, 'baseProps' | 'taskGroups' | 'hiddenFor'>;
+
+const listStatuses = (
+  tasksOf: TasksOf,
+  { baseProps, taskGroups, hiddenFor = [] }: Statuses,
+): ViewTaskGroup[] =>
+  filterHiddenGroupsWithoutTasks(
+    taskGroups.map(({ id, name = '', rollup, color, order, assignees, hidden, project }) => ({
+      id,
+      name,
+      groupType: 'task_group',
+      rollup,
+      color,
+      order,
+      assignees,
+      hidden,
+      project,
+      draggable: true,
+      defaultTaskProps: { task_group: id, ...baseProps },
+      tasks: tasksOf.get(id) ?? [],
+    })),
+    ...hiddenFor,
+  );
+
+/** A group of many projects' statuses is named after the first. */
+function mergeByName(tasksOf: TasksOf, { baseProps, taskGroups }: Statuses): ViewTaskGroup[] {
+  const groups = new Map<string, ViewTaskGroup & { tasks: TaskRecord[] }>();
+  for (const { id, name = '', project, color, hidden } of taskGroups) {
+    if (!groups.has(name)) {
+      groups.set(name, {
+        id,
+        name,
+        static: true,
+        draggable: false,
+        groupType: 'task_group',
+        project,
+        color,
+        hidden,
+        defaultTaskProps: { task_group: id, project, ...baseProps },
+        tasks: [],
+      });
+    }
+    const { tasks } = groups.get(name)!;
+    for (const task of tasksOf.get(id) ?? []) tasks.push(task);
+  }
+  return [...groups.values()].filter(({ tasks }) => tasks.length > 0);
+}
