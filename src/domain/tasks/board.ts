@@ -1,4 +1,4 @@
-import { sortList } from '@/domain/order';
+import { type Order, sortList } from '@/domain/order';
 import { compareTexts, toPosition } from '@/domain/sorting';
 import { byCompletion } from '@/domain/tasks/orders';
 import type { TaskRecord } from '@/store/records';
@@ -13,24 +13,32 @@ export function getTaskOrderProp(groupType: GroupType): 'order' | 'order_milesto
 }
 
 /**
- * Sorts the given list itself, as a board shows it: open tasks with their subtasks behind them, then completed
- * ones, the last completed first, then archived ones.
+ * As a board shows tasks: open ones with their subtasks behind them, then completed ones, the last completed first,
+ * then archived ones.
  */
-export function sortTasks(tasks: TaskRecord[], groupType: GroupType): TaskRecord[] {
+export function makeBoardOrder(groupType: GroupType): Order<TaskRecord> {
   const field = getTaskOrderProp(groupType);
   const getNumbers = (task: TaskRecord) => (field ? [toPosition(task[field])] : []);
-  // Sorted before they are parted: an open subtask keeps the place of a parent that is completed.
-  const families = sortList(tasks, { getNumbers, members: { getHeadId: (task) => task.task, getNumbers } });
+  return {
+    getNumbers,
+    members: { getHeadId: (task) => task.task, getNumbers },
+    // Sorted before they are parted: an open subtask keeps the place of a parent that is completed.
+    finish: (families) => {
+      const open = families.filter((task) => !task.archived && !task.completed);
+      const completed = families.filter((task) => !task.archived && task.completed);
+      const archived = families.filter((task) => task.archived);
+      return [
+        ...open,
+        ...sortList(completed, byCompletion),
+        ...archived.sort((a, b) => compareTexts(b.nice_id ?? '', a.nice_id ?? '')),
+      ];
+    },
+  };
+}
 
-  const open = families.filter((task) => !task.archived && !task.completed);
-  const completed = families.filter((task) => !task.archived && task.completed);
-  const archived = families.filter((task) => task.archived);
-  const sorted = [
-    ...open,
-    ...sortList(completed, byCompletion),
-    ...archived.sort((a, b) => compareTexts(b.nice_id ?? '', a.nice_id ?? '')),
-  ];
-  sorted.forEach((task, index) => {
+/** Sorts the given list itself. */
+export function sortTasks(tasks: TaskRecord[], groupType: GroupType): TaskRecord[] {
+  sortList(tasks, makeBoardOrder(groupType)).forEach((task, index) => {
     tasks[index] = task;
   });
   return tasks;
