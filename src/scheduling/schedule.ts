@@ -1,0 +1,207 @@
+import { getCurrentUser } from '@/store/accessors';
+import type { RecurrenceSchedule } from '@/store/records';
+
+// How a recurring rule is timed, in three forms: the schedule that the service keeps, the model that the editor
+// changes, and the cron text of older rules, which is only read. When a rule falls due is worked out by the service.
+
+/** The period that the step counts: "every 2 months". */
+export type RepeatPeriod = 'dayOfYear' | 'dayOfMonth' | 'weekOfYear' | 'weekOfMonth' | 'month' | 'year';
+
+export interface RepeatFormModel {
+  type: RepeatPeriod;
+  every: number;
+  /** the first month of a step in months */
+  startingOn?: number;
+  /** of a yearly rule */
+  month?: number;
+  /** 0: the last one */
+  dayOfMonth?: number;
+  /** only read, from schedules made elsewhere */
+  daysOfMonth?: number[];
+  weekOfMonth?: number;
+  /** which of the weekdays in the month; 0: the last one */
+  dayOfWeekCount?: number;
+  /** 1 (Sunday) to 7 */
+  dayOfWeek?: number[];
+  weekOfYear?: number;
+  dayOfYear?: number;
+  /** seconds after midnight on this device */
+  time: number;
+}
+
+const DAY = 24 * 60 * 60;
+const DEFAULT_TIME = 9 * 60 * 60;
+
+type Key = keyof RecurrenceSchedule;
+
+/** Each period's key, with the first and last value of its lists. */
+const PERIODS: Record<RepeatPeriod, readonly [key: Key, first: number, last: number]> = {
+  dayOfYear: ['dy', 1, 366],
+  dayOfMonth: ['D', 1, 31],
+  weekOfYear: ['wy', 1, 53],
+  // A month can touch six weeks. Only "every week" counts the last one, which few months have.
+  weekOfMonth: ['wm', 1, 5],
+  month: ['M', 1, 12],
+  year: ['Y', 1970, 2099],
+};
+
+export function createSchedule(model: RepeatFormModel): RecurrenceSchedule {
+  const [key, first, last] = PERIODS[model.type];
+  const step = model.every || 1;
+  const steps: number[] = [];
+  for (let value = model.startingOn ?? first; value <= last; value += step) steps.push(value);
+  if (key === 'wm' && steps.length === 5) steps.push(6);
+
+  const schedule: RecurrenceSchedule = { [key]: steps };
+  const add = (to: Key, ...values: (number | undefined)[]) => {
+    for (const value of values) {
+      if (value === undefined || schedule[to]?.includes(value)) continue;
+      schedule[to] = [...(schedule[to] ?? []), value];
+    }
+  };
+  add('d', ...(model.dayOfWeek ?? []));
+  add('wm', model.weekOfMonth);
+  add('dc', model.dayOfWeekCount);
+  add('wy', model.weekOfYear);
+  add('M', model.month);
+  add('D', model.dayOfMonth);
+  add('dy', model.dayOfYear);
+  add('t', model.time);
+  return schedule;
+}
+
+/**
+ * `shift`: the minutes from the rule's time zone to this device's. Only the time of day moves; days stay as they
+ * are, even when the time passes midnight.
+ */
+export function parseSchedule(
+  schedule: RecurrenceSchedule | null | undefined,
+  shift: number,
+): RepeatFormModel {
+  return { ...parseDays(schedule ?? {}), time: parseTime(schedule ?? {}, shift) };
+}
+
+function parseTime({ t, h, m }: RecurrenceSchedule, shift: number): number {
+  const time = t?.[0] ?? (h?.length || m?.length ? (h?.[0] ?? 0) * 3600 + (m?.[0] ?? 0) * 60 : undefined);
+  return time === undefined ? DEFAULT_TIME : (((time + shift * 60) % DAY) + DAY) % DAY;
+}
+
+/** A step so large that one value is left comes round once in its period. */
+const getStep = ([first, second]: number[], whenSingle: number) =>
+  first === undefined || second === undefined ? whenSingle : second - first;
+
+function parseDays(schedule: RecurrenceSchedule): Omit<RepeatFormModel, 'time'> {
+  const { Y, M, D, d, dc, wm, wy, dy, t } = schedule;
+  if (Y) return { type: 'year', every: getStep(Y, 1), month: M?.[0], dayOfMonth: D?.[0] };
+  if (M) {
+    const months = { type: 'month', every: getStep(M, 12), startingOn: M[0] } as const;
+    if (D) return { ...months, dayOfMonth: D[0] };
+    return { ...months, weekOfMonth: wm?.[0], dayOfWeekCount: dc?.[0] ?? 1, dayOfWeek: d };
+  }
+  if (wm?.length === 1) return { type: 'month', every: 1, weekOfMonth: wm[0], dayOfWeek: d };
+  if (wm) return { type: 'weekOfMonth', every: getStep(wm, 1), dayOfWeek: d };
+  if (wy) return { type: 'weekOfYear', every: getStep(wy, 53), dayOfWeek: d };
+  if (dy) return { type: 'dayOfYear', every: getStep(dy, 366), dayOfWeek: d };
+  if (D && d) return { type: 'dayOfMonth', every: getStep(D, 31), dayOfWeek: d };
+  if (D?.length === 1) return { type: 'month', every: 1, startingOn: 1, dayOfMonth: D[0] };
+  if (D) return { type: 'month', every: 1, startingOn: 1, daysOfMonth: D };
+  if (!d) return { type: 'dayOfYear', every: 1, dayOfWeek: t ? [1, 2, 3, 4, 5, 6, 7] : [2] };
+  if (!dc) return { type: 'weekOfYear', every: 1, dayOfWeek: d };
+  return { type: 'month', every: 1, dayOfWeekCount: dc[0], dayOfWeek: d };
+}
+
+/** The steps in months of a cron text, by their names. */
+export const CRON_PERIODS: Readonly<Record<string, string>> = {
+  '*/2': 'Every two months',
+  '*/3': 'Quarterly',
+  '*/4': 'Every four months',
+  '*/6': 'Biannually',
+};
+
+export const CRON_MONTHS: Readonly<Record<string, string>> = {
+  1: 'January',
+  2: 'February',
+  3: 'March',
+  4: 'April',
+  5: 'May',
+  6: 'June',
+  7: 'July',
+  8: 'August',
+  9: 'September',
+  10: 'October',
+  11: 'November',
+  12: 'December',
+};
+
+const DAY_NAMES = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+/** Of a cron weekday, 0 (Sunday) to 6; a schedule counts from 1. */
+export function getFriendlyDayName(day: number | string = '0', short = false): string | undefined {
+  const name = DAY_NAMES[Number(day)];
+  return short ? name?.[0] : name;
+}
+
+export interface CronFormModel {
+  cronType: 'period' | 'year' | 'month' | 'day' | 'week' | null;
+  /** "09:00", on the user's clock */
+  cronStartAt: string;
+  /** empty: any day */
+  cronDayOfMonth: string | number;
+  /** a number, or a step such as "*\/3"; empty: any month */
+  cronMonth: string | null;
+  /** "0" (Sunday) to "6"; empty: any day */
+  cronDayOfWeek: string[];
+  cronBiWeekly: number | boolean;
+  /** the start is on another day here, so it is shown by the rule's own clock */
+  showTimezone?: boolean;
+}
+
+interface CronRule {
+  /** minute, hour, day of the month, month, weekday */
+  cronString?: string | null;
+  biWeekly?: number | boolean | null;
+  cronTZOffset?: number | null;
+}
+
+export function decodeCronString({ cronString, biWeekly, cronTZOffset }: CronRule): CronFormModel {
+  const cronBiWeekly = biWeekly || 0;
+  if (!cronString) {
+    return {
+      cronType: null,
+      cronStartAt: '09:00',
+      cronDayOfMonth: 1,
+      cronMonth: null,
+      cronDayOfWeek: [],
+      cronBiWeekly,
+    };
+  }
+  const [minute, hour, dayOfMonth = '*', month = '*', dayOfWeek = '*'] = cronString.trim().split(/\s+/);
+  const cronDayOfWeek = dayOfWeek === '*' ? [] : dayOfWeek.split(',');
+  const cronDayOfMonth = dayOfMonth === '*' ? '' : dayOfMonth;
+  const cronMonth = month === '*' ? '' : month;
+  return {
+    cronType: getCronType(cronDayOfMonth, cronMonth, cronDayOfWeek, !!cronBiWeekly),
+    ...getLocalHour(Number(hour) || 0, Number(minute) || 0, cronTZOffset ?? 0),
+    cronDayOfMonth,
+    cronMonth,
+    cronDayOfWeek,
+    cronBiWeekly,
+  };
+}
+
+function getCronType(dayOfMonth: string, month: string, daysOfWeek: string[], isBiWeekly: boolean) {
+  if (isBiWeekly || month.includes('*/')) return 'period';
+  if (month) return 'year';
+  if (dayOfMonth) return 'month';
+  return daysOfWeek.length === 1 ? 'week' : 'day';
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+const toClock = (minutes: number) => `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
+
+function getLocalHour(hour: number, minute: number, zoneOffset: number) {
+  const start = hour * 60 + minute;
+  const moved = start + zoneOffset - (getCurrentUser()?.tz_offset ?? 0);
+  const isSameDay = moved >= 0 && moved < 24 * 60;
+  return { cronStartAt: toClock(isSameDay ? moved : start), showTimezone: !isSameDay };
+}
