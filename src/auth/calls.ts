@@ -45,9 +45,13 @@ export const loginWithApple = restCall(({ email, name, idToken, nonce }: AppleCr
   ),
 );
 
-/** A token for every team of the account. */
-export const getTeamTokens = restCall(() =>
-  get<{ team_tokens: TeamTokenEntry[] }>('auth/tokens', undefined, { account: true, quiet }),
+/** A token for every team of the account; `masterToken` asks for another account than the signed-in one. */
+export const getTeamTokens = restCall((masterToken?: string) =>
+  get<{ team_tokens: TeamTokenEntry[] }>('auth/tokens', undefined, {
+    account: true,
+    token: masterToken,
+    quiet,
+  }),
 );
 
 /** Makes tokens worthless. `teamToken` signs the request, since the session may be gone by then. */

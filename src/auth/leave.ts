@@ -50,14 +50,22 @@ async function endAtService(masterToken?: string, teamToken?: string): Promise<v
   await calls.logout(tokens, teamToken).catch(() => undefined);
 }
 
-/** Moves to another team of the account; its first load then opens `path`, a path of the web app. */
-export async function switchTeam(teamUrl: string, path?: string): Promise<void> {
+/**
+ * Moves to another team of the account; its first load then opens `path`, a path of the web app. `tokens` come with
+ * a team of a linked account, which is then the one that is signed in.
+ */
+export async function switchTeam(
+  teamUrl: string,
+  path?: string,
+  tokens?: { masterToken: string; teamToken: string },
+): Promise<void> {
   trackEvent('TEAM.URL_CHANGE', { teamUrl });
   store.dispatch({ type: 'BEFORE_TEAM_CHANGE' });
   showOverlay(appLoading({ onEnd: dismissOverlay }));
   await delay(SCREEN_CHANGE_MS);
   navigateToMyTasks();
   if (path) await storage.setItem('initialRoute', path);
+  if (tokens) return saveAuth({ ...tokens, teamUrl }, true);
   setTeamUrl(teamUrl);
   if (teamUrl) await storage.setItem('teamUrl', teamUrl);
   else await storage.removeItem('teamUrl');
