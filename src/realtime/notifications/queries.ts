@@ -146,9 +146,10 @@ const flaggingModule = (unread: Notifications, id: Id, type: Type) =>
 export const useUnreadProjectFlagNotificationsByType = (projectId: Id, type: Type, options?: Options) =>
   useUnread(flaggingModule, [projectId, type], options);
 
-const ofType = (unread: Notifications, id: Id, type: Type) =>
+const ofType = (unread: Notifications, id?: Id, type?: Type) =>
   unread.filter((notification) => notification.project?.id === id && notification.type === type);
-export const useUnreadProjectNotificationsByType = (projectId: Id, type: Type, options?: Options) =>
+/** Without a project: those that belong to none. */
+export const useUnreadProjectNotificationsByType = (projectId?: Id, type?: Type, options?: Options) =>
   useUnread(ofType, [projectId, type], options);
 
 const ofAction = (unread: Notifications, id: Id, action: Action) =>
