@@ -341,4 +341,32 @@ DELETE {provider}/calendars/{id}/events/{event_id}: team
 DELETE {provider}/calendars/{id}/sync_events: team
 POST {provider}/calendars/{id}/watch: team
 DELETE {provider}/calendars/{id}/watch: team
+GET favorite_folders: team; query offset limit
+POST favorite_folders: team; json name
+PUT favorite_folders/{id}: team; json order name
+DELETE favorite_folders/{id}: team
+GET favorites: team; query offset limit
+POST favorites: team; json type project_id resource_id name folder_id
+PUT favorites/{id}: team; json order name folder_id
+DELETE favorites/{id}: team
+GET labels: team; query offset limit
+POST labels: team; json name color type
+PUT labels/recover: team; json items
+GET labels/trash: team; query offset limit
+GET labels/{id}: team
+PUT labels/{id}: team; json name color
+DELETE labels/{id}: team
+PUT labels/{id}/merge: team; json merge_labels
+GET notifications: team; query limit offset unread_only filters triggered_by
+DELETE notifications: team; json notifications_ids
+GET notifications/count: team
+POST notifications/read: team; json notifications_ids
+POST notifications/read-all: team
+POST notifications/unread: team; json notifications_ids
+GET time: team; query project_id task_id user_id start_date end_date type include_subtasks offset limit
+GET user-statuses: team; query offset limit
+POST user-statuses: team; json name emoji online start_date end_date mute_notifications save
+GET user-statuses/{id}: team
+PUT user-statuses/{id}: team; json name emoji online start_date end_date mute_notifications
+DELETE user-statuses/{id}: team
 `;

@@ -1,5 +1,12 @@
 import * as auth from '@/auth/calls';
 import { AjaxService } from '@/core/request';
+import * as favorites from '@/realtime/favorites/favorites';
+import * as favoriteFolders from '@/realtime/favorites/folders';
+import * as labels from '@/realtime/labels';
+import * as notifications from '@/realtime/notifications/calls';
+import { fetchTeamsNotificationCount } from '@/realtime/notifications/team_counts';
+import * as statuses from '@/realtime/user_statuses';
+import { fetchTimeEntries } from '@/scheduling/time_entries';
 
 import * as annotations from './annotations';
 import * as apps from './apps';
@@ -469,6 +476,40 @@ const calls: [route: string, send: (...args: any[]) => unknown, ...args: unknown
   ['GET goal_groups/{id}', goals.fetchGoalGroup, '{id}'],
   ['PUT goal_groups/{id}', goals.updateGoalGroup, '{id}', full()],
   ['DELETE goal_groups/{id}', goals.removeGoalGroup, '{id}'],
+  // what the query cache holds
+  ['GET favorite_folders', favoriteFolders.fetchItems, null, full()],
+  ['POST favorite_folders', favoriteFolders.createItem, full()],
+  ['PUT favorite_folders/{id}', favoriteFolders.updateItem, '{id}', full()],
+  ['DELETE favorite_folders/{id}', favoriteFolders.removeItem, '{id}'],
+  ['GET favorites', favorites.fetchItems, null, full()],
+  ['POST favorites', favorites.createItem, full()],
+  ['PUT favorites/{id}', favorites.updateItem, '{id}', full()],
+  ['DELETE favorites/{id}', favorites.removeItem, '{id}'],
+  ['GET labels', labels.fetchLabels, null, full()],
+  ['POST labels', labels.createLabel, full()],
+  ['PUT labels/recover', labels.recoverRemovedLabels, []],
+  ['GET labels/trash', labels.fetchRemovedLabels, full()],
+  ['GET labels/{id}', labels.fetchLabel, '{id}'],
+  ['PUT labels/{id}', labels.updateLabel, '{id}', full()],
+  ['DELETE labels/{id}', labels.removeLabel, '{id}'],
+  ['PUT labels/{id}/merge', labels.mergeLabels, '{id}', ['l']],
+  ['GET notifications', notifications.fetchNotifications, full(), full()],
+  ['DELETE notifications', notifications.removeNotifications, ['n']],
+  ['GET notifications/count', fetchTeamsNotificationCount],
+  ['POST notifications/read', notifications.readNotifications, ['n']],
+  ['POST notifications/read-all', notifications.readAllNotifications],
+  ['POST notifications/unread', notifications.unreadNotifications, ['n']],
+  [
+    'GET time',
+    fetchTimeEntries,
+    { project_id: 'p', task_id: 't', user_id: 'u', start_date: DATE, end_date: DATE, include_subtasks: true },
+    full(),
+  ],
+  ['GET user-statuses', statuses.fetchItems, null, full()],
+  ['POST user-statuses', statuses.createItem, { ...status, save: true }],
+  ['GET user-statuses/{id}', statuses.fetchItem, '{id}'],
+  ['PUT user-statuses/{id}', statuses.updateItem, '{id}', status],
+  ['DELETE user-statuses/{id}', statuses.removeItem, '{id}'],
   // signing in and up
   ['POST auth/signin', auth.login, full()],
   ['POST auth/signin/2fa_token', auth.loginWithToken, full()],

@@ -5,6 +5,7 @@ import {
   QueryCache,
   QueryClient,
   QueryClientProvider,
+  replaceEqualDeep,
 } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { removeDupes } from '@/core/utils';
@@ -41,6 +42,23 @@ function takeIn(answer: any, { queryKey, meta }: Query<any, any, any, any>) {
 
 /** The one cache of the app. */
 export const queryClient = new QueryClient({ queryCache: new QueryCache({ onSuccess: takeIn }) });
+
+/**
+ * Whatever is the same after a change stays the same object, or every row would be drawn anew. By itself the library
+ * compares place by place, and finds nothing to keep once a record has come in front.
+ */
+function keepSame(old: unknown, fresh: unknown): unknown {
+  if (!Array.isArray(old) || !Array.isArray(fresh)) return fresh;
+  const held = new Map(old.map((item) => [item?.id, item]));
+  const items = fresh.map((item) => {
+    const known = held.get(item?.id);
+    return known && known !== item ? replaceEqualDeep(known, item) : item;
+  });
+  const isSame = old.length === items.length && items.every((item, place) => item === old[place]);
+  return isSame ? old : items;
+}
+
+queryClient.setQueryDefaults([NORMALIZE_QUERY_KEY], { structuralSharing: keepSame });
 
 // By itself the library knows only a browser's events.
 focusManager.setEventListener((setFocused) => appState.subscribe((state) => setFocused(state === 'active')));

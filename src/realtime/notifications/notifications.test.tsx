@@ -52,7 +52,7 @@ it('brings the unread ones up to date, but not over what has changed meanwhile',
   const { result } = renderHook(() => useUnreadNotificationsQuery(), { wrapper });
   await waitFor(() => expect(result.current.data).toHaveLength(3));
 
-  let answer: (body: object) => void = () => {};
+  let answer: (value: { data: unknown }) => void = () => {};
   service.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   act(() => void result.current.refetch());
   tell('new_notification', make('new'));
@@ -122,9 +122,12 @@ it('shows pages newest first, and says when there are no more', async () => {
   });
   await waitFor(() => expect(ids(result.current.data)).toBe('b a'));
   expect(result.current.hasMore).toBe(true);
+  const [older] = result.current.data!;
   rerender({ offset: 100 });
   expect(result.current).toMatchObject({ hasMore: true, data: [{ id: 'b' }, { id: 'a' }] });
   await waitFor(() => expect(ids(result.current.data)).toBe('c b a'));
+  // Only then do the rows that were there stay as they are.
+  expect(result.current.data![1]).toBe(older);
   expect(result.current.hasMore).toBe(false);
   expect(service.mock.calls[1]![0].params).toMatchObject({ limit: 100, filters: '{"task":["assign"]}' });
 });
