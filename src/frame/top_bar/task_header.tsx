@@ -1,0 +1,61 @@
+import { Pressable, StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
+import { useTheme } from '@/core/theme';
+import { copyToClipboard } from '@/core/utils';
+import { updateTask } from '@/domain/tasks/actions';
+import { useIsDependant, useTask } from '@/domain/tasks/hooks';
+import { isPersonalTask } from '@/domain/tasks/rules';
+import type { Id } from '@/store/records';
+import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
+import { TopBarButtons } from '@/ui/top_bar_buttons';
+
+interface TaskHeaderProps {
+  /** the task's id or nice id */
+  id: Id;
+  textStyle?: StyleProp<TextStyle>;
+  numberOfLines?: number;
+}
+
+/** The title of a task's screen: the task's number, which a tap copies. */
+export function TaskHeader({ id, textStyle, numberOfLines }: TaskHeaderProps) {
+  const color = useTheme()['text-basic-color'];
+  const task = useTask(id, true);
+  const number = isPersonalTask(task) ? undefined : task?.nice_id;
+  return (
+    <Pressable
+      role={number ? 'button' : undefined}
+      aria-label={number && `Copy ${number}`}
+      disabled={!number}
+      onPress={() => number && copyToClipboard(number)}
+      style={styles.title}
+    >
+      <Text style={[{ color }, textStyle]} numberOfLines={numberOfLines}>
+        {isPersonalTask(task) ? 'Personal Task' : number}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** Finishes the task of the screen, or opens it again. */
+export function TaskCompleteButton({ id }: { id: Id }) {
+  const task = useTask(id, true);
+  const [, dependantOn] = useIsDependant(task?.id);
+  if (!task) return null;
+  return (
+    <TopBarButtons>
+      <TaskCompleteToggle
+        size="large"
+        completed={task.completed}
+        projectId={task.project}
+        dependantOn={dependantOn}
+        onChange={(completed, task_group) => {
+          const changes = task_group ? { completed, task_group } : { completed };
+          updateTask(task.id, changes).catch(() => undefined); // the alert has told
+        }}
+      />
+    </TopBarButtons>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+});

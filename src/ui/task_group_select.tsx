@@ -1,0 +1,65 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { makeGetFetchedState, makeGetLoadingState } from '@/domain/fetch_state';
+import { fetchTaskGroups } from '@/domain/task_groups/actions';
+import { makeGetSortedActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { OptionsSheet, type OptionsSheetController } from './options_sheet';
+import { Select } from './select';
+import type { ProvideController } from './use_controller';
+
+export interface TaskGroupSelectProps {
+  projectId?: Id | null;
+  /** a select that shows the chosen list, in place of a menu that its controller opens */
+  useSelect?: boolean;
+  selected?: Id | null;
+  /** takes the project's first list as long as none is selected */
+  autoSelect?: boolean;
+  onSelect: (taskGroup: { id: Id }) => void;
+  provideController?: ProvideController<OptionsSheetController>;
+}
+
+const getGroups = makeGetSortedActiveProjectTaskGroups();
+const getFetched = makeGetFetchedState();
+const getLoading = makeGetLoadingState();
+
+const CANCEL = { id: 'cancel', text: 'Cancel' };
+
+/** Lets the user choose one of a project's task lists. */
+export function TaskGroupSelect({
+  projectId,
+  useSelect,
+  selected,
+  autoSelect,
+  onSelect,
+  provideController,
+}: TaskGroupSelectProps) {
+  const store = useStore<RootState>();
+  const groups = useSelector(({ taskGroups }: RootState) => getGroups(taskGroups.items, projectId));
+  const fetched = useSelector(({ taskGroups }: RootState) =>
+    getFetched(taskGroups.fetchInfo, 'project', projectId),
+  );
+
+  useEffect(() => {
+    const { fetchInfo } = store.getState().taskGroups;
+    const known = [getFetched, getLoading].some((isSo) => isSo(fetchInfo, 'project', projectId));
+    if (projectId && !known) fetchTaskGroups({ projectId }).catch(() => undefined); // the alert has told
+  }, [projectId, store]);
+
+  const selectFirst = useEffectEvent(() => {
+    if (autoSelect && fetched && groups[0] && !selected) onSelect(groups[0]);
+  });
+  useEffect(() => selectFirst(), [autoSelect, fetched]);
+
+  const options = groups.map(({ id, name = '' }) => ({ id, text: name }));
+  if (useSelect)
+    return <Select label="Status" options={options} selected={selected ?? undefined} onSelect={onSelect} />;
+  return (
+    <OptionsSheet
+      options={[CANCEL, ...options]}
+      provideController={provideController}
+      onAction={(option) => option.id !== CANCEL.id && onSelect(option)}
+    />
+  );
+}
