@@ -1,4 +1,5 @@
 import { registerRootComponent } from 'expo';
-import { App } from '@/app';
+import { App, prepareApp } from '@/app';
 
+prepareApp();
 registerRootComponent(App);

@@ -23,6 +23,8 @@ const localDefaults = {
   /** where uploaded pictures lie, and the service that gives the same paths resized; as they are without them */
   USER_ASSETS_BASE_URL: process.env.EXPO_PUBLIC_USER_ASSETS_BASE_URL || '',
   IMAGE_SERVICE_BASE_URL: process.env.EXPO_PUBLIC_IMAGE_SERVICE_BASE_URL || '',
+  /** where the interface's texts are kept, with {{lng}} and {{ns}} in it; without it the app uses its own */
+  TRANSLATIONS_URL: process.env.EXPO_PUBLIC_TRANSLATIONS_URL || '',
   LOG_ERRORS: false,
   EVENTS_TRACKING_ENABLED: false,
   GA_TRACKING_ENABLED: false,
@@ -34,7 +36,13 @@ const localDefaults = {
   MILESTONE_TASK_LISTS_ENABLED: false,
   GIPHY_API_KEY: process.env.EXPO_PUBLIC_GIPHY_API_KEY || '',
   BUGSNAG_MOBILE_API_KEY: process.env.EXPO_PUBLIC_BUGSNAG_API_KEY || '',
-  MICROSOFT_CONFIG: { CLIENT_ID: process.env.EXPO_PUBLIC_MICROSOFT_CLIENT_ID || '' },
+  /** HOST: where Microsoft's sign-in page is */
+  MICROSOFT_CONFIG: {
+    HOST: process.env.EXPO_PUBLIC_MICROSOFT_HOST || API_HOST,
+    CLIENT_ID: process.env.EXPO_PUBLIC_MICROSOFT_CLIENT_ID || '',
+  },
+  /** stands between the fields that the app signs when it asks for a sign-up code; the service has the same */
+  SIGNATURE_SEPARATOR: process.env.EXPO_PUBLIC_SIGNATURE_SEPARATOR ?? '::',
 };
 
 export type Config = Readonly<typeof localDefaults>;

@@ -80,10 +80,10 @@ export const screenLayouts: ScreenLayouts = {
 
   // Signing in
   [ids.LOGIN]: () => screen(ids.LOGIN, {}, { topBar: { visible: false, ...text('Login') } }),
-  [ids.SIGNUP]: (props) =>
-    screen(ids.SIGNUP, props, {
-      topBar: { visible: true, title: parts.themedLogo(), backButton: { showTitle: false } },
-    }),
+  [ids.SIGNUP]: (props) => {
+    const bar = { title: parts.themedLogo(), backButton: { showTitle: false } };
+    return screen(ids.SIGNUP, props, pushedOrModal(props.standalone, bar));
+  },
   [ids.TEAM_CHOOSER]: (props) => screen(ids.TEAM_CHOOSER, props, { topBar: { visible: false } }),
   [ids.FORGOT_PASSWORD]: () => screen(ids.FORGOT_PASSWORD, {}, { topBar: { visible: true } }),
   [ids.TEAM_POLICY_RESTRICTED]: (props) =>

@@ -10,18 +10,18 @@ import { basicComponent, type Load } from './register';
 
 export const screens: Record<string, Load> = {
   // Frames and notices
-  [ids.APP_LOADING]: placeholder('AppLoadingScreen'),
+  [ids.APP_LOADING]: () => require('./app_loading_screen').AppLoadingScreen,
   [ids.NO_NETWORK]: () => require('@/ui/screen').NoNetworkScreen,
   [ids.GENERIC_MODAL]: () => require('@/ui/screen').GenericModalScreen,
   [ids.MODAL_DEFAULT]: () => require('@/ui/screen').ModalDefaultScreen,
   [ids.MODAL_DEFAULT_V2]: () => require('@/ui/screen').ModalDefaultV2Screen,
 
   // Signing in
-  [ids.LOGIN]: placeholder('LoginScreen'),
-  [ids.SIGNUP]: placeholder('SignupScreen'),
-  [ids.TEAM_CHOOSER]: placeholder('TeamChooserScreen'),
-  [ids.FORGOT_PASSWORD]: placeholder('ForgotPasswordScreen'),
-  [ids.TEAM_POLICY_RESTRICTED]: placeholder('TeamPolicyRestrictedScreen'),
+  [ids.LOGIN]: () => require('@/auth/login_screen').LoginScreen,
+  [ids.SIGNUP]: () => require('@/auth/signup/signup_screen').SignupScreen,
+  [ids.TEAM_CHOOSER]: () => require('@/auth/team_chooser').TeamChooserScreen,
+  [ids.FORGOT_PASSWORD]: () => require('@/auth/forgot_password').ForgotPasswordScreen,
+  [ids.TEAM_POLICY_RESTRICTED]: () => require('@/auth/team_policy_screen').TeamPolicyRestrictedScreen,
 
   // Home
   [ids.DASHBOARD]: placeholder('DashboardScreen'),

@@ -55,3 +55,14 @@ export interface BrowserDoor {
   /** Shows a page above the app; it closes when the page leads back into the app. */
   open(url: string): Promise<void>;
 }
+
+export interface SharedItem {
+  mimeType?: string;
+  /** the address of a file on this device, or the text itself */
+  data: string;
+}
+
+export interface ShareIntakeDoor {
+  /** What another app has last shared into this one, once; empty when there is nothing new. */
+  take(): Promise<SharedItem[]>;
+}

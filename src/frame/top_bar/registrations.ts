@@ -1,6 +1,6 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
 import { noPart } from '../placeholder';
-import { storeComponent, type Load } from '../register';
+import { rootComponent, storeComponent, type Load } from '../register';
 
 // To put in a part that has been built, replace `noPart` with the function that loads it:
 //   ChatTitle: () => require('./chat_title').ChatTitle,
@@ -9,7 +9,7 @@ import { storeComponent, type Load } from '../register';
 /** By name. */
 export const parts: Record<string, Load> = {
   Sidebar: noPart,
-  ThemedLogo: noPart,
+  ThemedLogo: () => require('@/auth/product_logo').ProductLogo,
   DashboardHeader: noPart,
   DashboardHeaderButton: noPart,
   DashboardCreateProject: noPart,
@@ -29,17 +29,20 @@ export const parts: Record<string, Load> = {
   TaskUtils: noPart,
   FavoriteToggle: noPart,
   TimeTrackingElement: noPart,
-  AlertsOverlay: noPart,
-  TaskHeader: noPart,
-  TaskCompleteButton: noPart,
+  AlertsOverlay: () => require('../alerts_overlay').AlertsOverlay,
+  TaskHeader: () => require('./task_header').TaskHeader,
+  TaskCompleteButton: () => require('./task_header').TaskCompleteButton,
   ChatTitle: noPart,
-  MilestoneName: noPart,
+  MilestoneName: () => require('@/ui/milestone_name').MilestoneName,
   DocHeader: noPart,
-  FileName: noPart,
+  FileName: () => require('@/domain/names').FileName,
   ProjectHeader: noPart,
 };
 
 /** Called once at start, before anything is shown. */
 export function registerParts(): void {
-  for (const [name, load] of Object.entries(parts)) storeComponent(load, `zidorizu.parts.${name}`);
+  for (const [name, load] of Object.entries(parts)) {
+    const register = name === 'Sidebar' ? rootComponent : storeComponent;
+    register(load, `zidorizu.parts.${name}`);
+  }
 }

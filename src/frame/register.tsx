@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { host, type Options } from '@/navigation';
+import { AppRoot } from './app_root';
 import { showFailedScreen, withErrorProvider } from './error_boundary';
 
 // Store, theme and whatever else all components need stand once around the view that draws them. Here each gets
@@ -15,3 +16,14 @@ export const basicComponent = (load: Load, id: string) =>
 /** A part of a top bar, or an overlay; one that fails is left out. */
 export const storeComponent = (load: Load, id: string) =>
   host.register(id, () => withErrorProvider(load()), load);
+
+/** The panel of the side menu, around which the team runs for as long as the panel is there. */
+export const rootComponent = (load: Load, id: string) =>
+  host.register(id, () => {
+    const Panel = withErrorProvider(load(), showFailedScreen);
+    return withErrorProvider((props) => (
+      <AppRoot>
+        <Panel {...props} />
+      </AppRoot>
+    ));
+  });

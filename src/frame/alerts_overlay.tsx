@@ -1,0 +1,74 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { subscribeToAlerts, type Alert } from '@/core/alerts';
+import type { Theme } from '@/core/theme';
+import { useStyled } from '@/ui/use_styled';
+
+/** Draws the app's alerts, one at a time, above whatever is shown. */
+export function AlertsOverlay() {
+  const styles = useStyled(makeStyles);
+  const { top } = useSafeAreaInsets();
+  const [alert, setAlert] = useState<Alert>();
+
+  useEffect(() => subscribeToAlerts(setAlert), []);
+  useEffect(() => {
+    if (!alert) return;
+    const timer = setTimeout(() => setAlert(undefined), alert.duration);
+    return () => clearTimeout(timer);
+  }, [alert]);
+
+  if (!alert) return null;
+  const { success, error, info } = styles;
+  const edge = alert.kind === 'success' ? success : alert.kind === 'error' ? error : info;
+  const press = () => {
+    setAlert(undefined);
+    alert.onPress?.();
+  };
+  return (
+    <Animated.View
+      key={alert.id}
+      entering={FadeInUp.duration(150)}
+      exiting={FadeOutUp.duration(150)}
+      style={[styles.place, { top: top + 8 }]}
+    >
+      <Pressable role="alert" onPress={press} style={[styles.alert, edge]}>
+        <Text numberOfLines={4} style={styles.text}>
+          {alert.text}
+        </Text>
+        {alert.secondaryContent ? (
+          <Text numberOfLines={5} style={styles.secondText}>
+            {alert.secondaryContent}
+          </Text>
+        ) : null}
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+AlertsOverlay.options = {
+  overlay: { interceptTouchOutside: false },
+  layout: { componentBackgroundColor: 'transparent' },
+};
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    place: { position: 'absolute', left: 16, right: 16 },
+    alert: {
+      minHeight: 60,
+      justifyContent: 'center',
+      paddingHorizontal: 16,
+      paddingVertical: 8,
+      borderWidth: 1,
+      borderLeftWidth: 5,
+      borderRadius: 8,
+      borderColor: theme['border-basic-color-5'],
+      backgroundColor: theme['background-basic-color-2'],
+    },
+    success: { borderLeftColor: theme['color-success-100'] },
+    error: { borderLeftColor: theme['color-danger-100'] },
+    info: { borderLeftColor: theme['color-warning-500'] },
+    text: { fontSize: 16, fontWeight: '400', color: theme['text-basic-color'] },
+    secondText: { marginTop: 2, fontSize: 14, fontWeight: '400', color: theme['text-basic-color'] },
+  });

@@ -1,0 +1,134 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { useSelector } from 'react-redux';
+import { getSAMLUrl, getTeamAccess } from '@/api/teams';
+import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/auth/session';
+import { createToast } from '@/core/alerts';
+import { getTokenParam } from '@/core/device';
+import { auth, teamPolicyRestricted } from '@/core/layouts';
+import { debugLog, logError } from '@/core/log';
+import { dismissAllModals, setRoot, showModal } from '@/core/navigation';
+import type { RequestError } from '@/core/request';
+import { delay } from '@/core/utils';
+import { setHasTeamAccess } from '@/domain/app/actions';
+import { links } from '@/platform/links';
+import { store } from '@/store';
+import type { RootState } from '@/store/root_reducer';
+import i18n from './translations';
+
+// Toasts wait until the sign-in screen has taken the place of the team.
+const TOAST_DELAY_MS = 1000;
+const RETRY_MS = 2000;
+
+/** What an answer leads to. A notice stands over the app and offers nothing but signing out. */
+type Outcome = 'granted' | 'refused' | keyof typeof NOTICES;
+
+const NOTICES = {
+  signingInElsewhere: 'Please finish logging in fom IDP...',
+  needsSingleSignOn: 'This team requires you to Sign in via SSO',
+  needsTwoFactor:
+    'This team requires Two Factor Authentication to be enabled for your account. Please use the web app to enable that.',
+};
+
+const REFUSALS: Record<string, { kind: string; text: string }> = {
+  NotFound: { kind: 'info', text: 'errors:access.notFound' },
+  NotJoined: { kind: 'info', text: 'errors:access.notJoined' },
+  Removed: { kind: 'error', text: 'errors:access.removed' },
+  IP: { kind: 'error', text: 'errors:access.ip' },
+  SAML: { kind: 'error', text: 'errors:access.saml' },
+};
+
+function refuse(reason?: string): Outcome {
+  const toast = reason && REFUSALS[reason];
+  if (toast) setTimeout(() => createToast(toast.kind, i18n.t(toast.text)), TOAST_DELAY_MS);
+  return 'refused';
+}
+
+/** Whether the stored team token can stay in use beside a fresh one for the same member. */
+function isStillGood(stored: string | undefined, fresh: string): boolean {
+  const claims = getTokenParam(stored);
+  const { team_id, member_id } = getTokenParam(fresh) ?? {};
+  return claims?.exp * 1000 >= Date.now() && claims.team_id === team_id && claims.member_id === member_id;
+}
+
+/** Asks until the service answers: without a network nobody can say that access is refused. */
+async function askForAccess(teamUrl: string, masterToken: string, isNewest: () => boolean) {
+  for (;;) {
+    try {
+      return await getTeamAccess(teamUrl, masterToken);
+    } catch (error) {
+      if ((error as RequestError).status !== 0 || !isNewest()) throw error;
+      await delay(RETRY_MS);
+    }
+  }
+}
+
+async function testAccess(
+  masterToken: string,
+  teamUrl: string,
+  isNewest: () => boolean,
+): Promise<Outcome | undefined> {
+  const answer = await askForAccess(teamUrl, masterToken, isNewest);
+  if (!isNewest()) return undefined;
+  if (!answer.has_access) setAuthDetails({ teamUrl, masterToken, teamToken: null });
+
+  switch (answer.reason) {
+    case undefined:
+    case null:
+      break;
+    case 'SSO':
+      return answer.additional_info ? 'needsSingleSignOn' : 'refused';
+    case 'TFA':
+      return 'needsTwoFactor';
+    case 'SAML': {
+      const { saml_login_url } = await getSAMLUrl(teamUrl).catch(() => ({ saml_login_url: undefined }));
+      if (!isNewest()) return undefined;
+      if (!saml_login_url) return refuse('SAML');
+      links.open(saml_login_url).catch((error) => logError('open-url', error));
+      return 'signingInElsewhere';
+    }
+    default:
+      return refuse(answer.reason);
+  }
+  if (!answer.has_access || !answer.token) return 'refused';
+
+  const { teamToken } = store.getState().auth;
+  const token = isStillGood(teamToken, answer.token) ? teamToken : answer.token;
+  if (token !== teamToken) await setTeamToken(teamUrl, answer.token);
+  // The next start needs all three, and whoever chose the team may not have had its token yet.
+  storeLoginDetails({ masterToken, teamUrl, teamToken: token }).catch((error) => logError('general', error));
+  return 'granted';
+}
+
+/** Shows its children only to an account that may enter the current team; everybody else is told why not. */
+export function Gate({ children }: { children: ReactNode }) {
+  const masterToken = useSelector((state: RootState) => state.auth.masterToken);
+  const teamUrl = useSelector((state: RootState) => state.auth.teamUrl);
+  // Nothing until the first answer; later ones take the place of the one before.
+  const [outcome, setOutcome] = useState<Outcome>();
+  const isGranted = outcome === 'granted';
+
+  useEffect(() => {
+    let isNewest = true;
+    const end = (next: Outcome | undefined) => isNewest && setOutcome(next);
+    if (masterToken && teamUrl) {
+      debugLog('[AUTH GATE] Testing access...');
+      testAccess(masterToken, teamUrl, () => isNewest).then(end, () => end('refused'));
+    } else {
+      debugLog('[AUTH GATE] No master token or team url...');
+      end('refused');
+    }
+    return () => {
+      isNewest = false;
+    };
+  }, [masterToken, teamUrl]);
+
+  useEffect(() => setHasTeamAccess(isGranted), [isGranted]);
+
+  useEffect(() => {
+    if (outcome === 'granted') dismissAllModals();
+    else if (outcome === 'refused') setRoot(auth());
+    else if (outcome) showModal(teamPolicyRestricted({ text: NOTICES[outcome] }));
+  }, [outcome]);
+
+  return isGranted ? children : null;
+}

@@ -1,0 +1,31 @@
+import { useContext, useEffect, useRef } from 'react';
+import { disableAlerts, enableAlerts } from '@/core/alerts';
+import { AppStateContext } from '@/core/app_state';
+import { noNetwork } from '@/core/layouts';
+import { dismissOverlay, showOverlay } from '@/core/navigation';
+import { store } from '@/store';
+
+/** Covers the app with a notice while the device is offline, and lets failed lists load again afterwards. */
+export function NetworkListener() {
+  const { isConnected, isConnecting, appState } = useContext(AppStateContext);
+  const isOffline = !isConnected && !isConnecting;
+  const isNoticeUp = isOffline && appState === 'active';
+
+  useEffect(() => {
+    if (!isNoticeUp) return;
+    disableAlerts();
+    const notice = showOverlay(noNetwork());
+    return () => {
+      enableAlerts();
+      notice.then(dismissOverlay, () => {});
+    };
+  }, [isNoticeUp]);
+
+  const wasOffline = useRef(false);
+  useEffect(() => {
+    if (isConnected && wasOffline.current) store.dispatch({ type: 'CONNECTION_RESTORED' });
+    if (!isConnecting) wasOffline.current = isOffline;
+  }, [isConnected, isConnecting, isOffline]);
+
+  return null;
+}

@@ -1,0 +1,108 @@
+import { getTokenParam } from '@/core/device';
+import { openPathname } from '@/core/path_navigator';
+import { delay } from '@/core/utils';
+import { fetchCustomFields } from '@/domain/custom_fields/actions';
+import { fetchExternalAccounts, fetchExternalAccountsTeam } from '@/domain/external_accounts/actions';
+import { fetchProjects } from '@/domain/projects/actions';
+import { fetchRoles } from '@/domain/roles/actions';
+import { fetchSubteams } from '@/domain/subteams/actions';
+import { fetchTasksViews } from '@/domain/tasks_views/actions';
+import { fetchLinkedTeams, fetchTeam, fetchTeams } from '@/domain/teams/actions';
+import { fetchUserState } from '@/domain/user_state/actions';
+import { fetchCurrentUser, fetchSubscriptions, fetchUsers, updateCurrentUser } from '@/domain/users/actions';
+import { locale } from '@/platform/locale';
+import { storage } from '@/platform/storage';
+import { dropTeamLists } from '@/realtime/cache/team_switch';
+import { dispatchPromise, store } from '@/store';
+import { getCurrentTeam, getCurrentUser } from '@/store/accessors';
+
+const inBackground = (work: Promise<unknown>) => void work.catch(() => {}); // the request client has reported it
+
+/** What everybody needs comes first, in order; the rest follows when the first screens have loaded. */
+const STEPS: ((isFresh: boolean) => unknown)[] = [
+  (isFresh) => (isFresh || !getCurrentTeam()) && fetchTeam(),
+  (isFresh) => (isFresh || !getCurrentUser()) && fetchCurrentUser(),
+  () => fetchRoles(),
+  () => fetchUserState(),
+  () => fetchUsers(),
+  () => greetUser(),
+  () => fetchSubteams(),
+  () => fetchProjects(false),
+  () => fetchTasksViews(),
+  () => openStoredRoute(),
+  () => delay(500),
+  () => inBackground(fetchTeams()),
+  () => delay(1500),
+  () => {
+    inBackground(fetchSubscriptions());
+    inBackground(fetchExternalAccounts().then(() => fetchExternalAccountsTeam()));
+    inBackground(fetchProjects(true));
+  },
+  () => delay(500),
+  () => {
+    inBackground(fetchLinkedTeams());
+    inBackground(fetchCustomFields());
+  },
+];
+
+let newestLoad = 0;
+let hasFailed = false;
+let lastMember: string | undefined;
+
+/**
+ * Loads the data of the current team. `isFresh`: what the store holds may be another team's, and goes. A newer load
+ * ends the one before.
+ */
+export async function loadTeam(isFresh = true): Promise<void> {
+  const load = ++newestLoad;
+  hasFailed = false;
+  if (isFresh) {
+    store.dispatch({ type: 'TEAM_CHANGE' });
+    const member = getTokenParam(store.getState().auth.teamToken, 'member_id');
+    if (lastMember && lastMember !== member) inBackground(dropTeamLists());
+    lastMember = member;
+  }
+  try {
+    for (const step of STEPS) {
+      await step(isFresh);
+      if (load !== newestLoad) return;
+    }
+  } catch {
+    // The user has been told. Later steps build on earlier ones, so the load stops here.
+    if (load === newestLoad) hasFailed = true;
+  }
+}
+
+/** For a moment when it may work better. */
+export function retryFailedLoad(): void {
+  if (hasFailed) loadTeam(false);
+}
+
+export function stopLoad(): void {
+  newestLoad += 1;
+  hasFailed = false;
+}
+
+/** What happens once in each team, when its people are known. */
+function greetUser(): void {
+  const user = getCurrentUser();
+  if (!getCurrentTeam()) return;
+  const timeZone = locale.getTimeZone();
+  if (user && user.tz_iana !== timeZone) {
+    const offset = new Date().getTimezoneOffset();
+    inBackground(updateCurrentUser({ tz: String(offset), tz_offset: offset, tz_iana: timeZone }));
+  }
+  store.dispatch({ type: 'APP_PROPS_FETCH_REQUESTED' });
+  const enableChat = (config?: { widget?: boolean }) => {
+    if (!config?.widget) store.dispatch({ type: 'TEAMCHAT_WIDGET_ENABLE_REQUESTED' });
+  };
+  inBackground(dispatchPromise({ type: 'TEAMCHAT_CONFIG_FETCH_REQUESTED' }).then(enableChat));
+}
+
+/** Where a link or a notification of this team wanted to lead before the team was there. */
+async function openStoredRoute(): Promise<void> {
+  const path = await storage.getItem('initialRoute');
+  if (!path) return;
+  openPathname(path);
+  inBackground(storage.removeItem('initialRoute'));
+}

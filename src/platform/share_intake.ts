@@ -1,0 +1,29 @@
+import { Directory, File, Paths } from 'expo-file-system';
+import { clearSharedPayloads, getSharedPayloads, type SharePayload } from 'expo-sharing';
+import type { ShareIntakeDoor } from './types';
+
+const isFile = ({ shareType }: SharePayload) => shareType !== 'text' && shareType !== 'url';
+
+/** A copy that stays: clearing the share deletes the original. Each lies in a folder of its own, to keep its name. */
+async function keep(address: string): Promise<string> {
+  const folder = new Directory(Paths.cache, 'shared', `${Date.now()}-${Math.random()}`);
+  folder.create({ intermediates: true });
+  const copy = new File(folder, Paths.basename(address));
+  await new File(address).copy(copy);
+  return copy.uri;
+}
+
+export const shareIntake: ShareIntakeDoor = {
+  async take() {
+    const shared = getSharedPayloads();
+    if (!shared.length) return [];
+    const items = await Promise.all(
+      shared.map(async (item) => ({
+        mimeType: isFile(item) ? item.mimeType : 'text/plain',
+        data: isFile(item) ? await keep(item.value) : item.value,
+      })),
+    );
+    clearSharedPayloads();
+    return items;
+  },
+};
