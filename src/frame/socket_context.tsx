@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useState } from 'react';
+import { createContext, type ReactNode, useState } from 'react';
 import { cleanObject } from '@/core/utils';
 import type { Id } from '@/store/records';
 
@@ -23,8 +23,6 @@ const socket: SocketRecord = {
 
 /** One record for all screens: the socket lives beside them in the tree, not above. */
 export const SocketContext = createContext<SocketRecord | undefined>(undefined);
-
-export const useSocket = () => useContext(SocketContext);
 
 /** Whoever owns the socket gives its members; all others only hand out the record. */
 export function SocketProvider({ children, ...members }: Partial<SocketRecord> & { children?: ReactNode }) {

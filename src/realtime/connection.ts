@@ -113,7 +113,7 @@ export function createConnection() {
   }
 
   async function catchUp(startMs: number) {
-    // Newer changes have come since then, so the records can't be relied on, even if the missing ones come now.
+    // Newer changes have come since: the records can't be relied on, even when the missing ones come now.
     const isLate = missingSinceMs !== undefined && missingSinceMs < startMs;
     const { fromMs, isRunning, bring, end } = frames.startCatchUp(isLate ? missingSinceMs! : startMs);
     let isComplete = true;
@@ -130,7 +130,8 @@ export function createConnection() {
     if (!isRunning()) return;
     missingSinceMs = isComplete ? undefined : fromMs;
     end();
-    if (isLate || !isComplete) refetchAll();
+    // Offline nothing can be read, and the next catch-up brings it all.
+    if (isLate || (!isComplete && socket?.connected)) refetchAll();
   }
 
   function suspend() {
@@ -144,6 +145,7 @@ export function createConnection() {
     if (suspendedSinceMs === undefined) return;
     const sinceMs = suspendedSinceMs;
     suspendedSinceMs = undefined;
+    lastEventMs ??= sinceMs;
     const ownStep = (step += 1);
     await catchUp(sinceMs);
     if (step !== ownStep) return;
@@ -178,11 +180,11 @@ export function createConnection() {
     suspend,
     resume,
     end() {
-      step += 1;
+      const ownStep = (step += 1);
       target = undefined;
       frames.interrupt();
       socket?.off();
-      setTimeout(close, FAREWELL_MS);
+      setTimeout(() => step === ownStep && close(), FAREWELL_MS);
     },
   };
 }

@@ -26,6 +26,7 @@ let service: Awaited<ReturnType<typeof startService>>;
 let ana: (method: string, url: string, data?: unknown) => Promise<any>;
 
 beforeAll(async () => {
+  jest.spyOn(console, 'log').mockImplementation();
   service = await startService({ port: 0 });
   Object.assign(config, { HOST: service.address });
   startWorkers(root);

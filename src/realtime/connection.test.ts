@@ -1,0 +1,170 @@
+import { getCurrentUserEvents } from '@/api/users';
+import { store } from '@/store';
+import { createConnection } from './connection';
+
+interface FakeSocket {
+  token: string;
+  connected: boolean;
+  /** false: it looks open, but nothing comes through */
+  answers: boolean;
+  sent: string[];
+  /** what the service or the network does */
+  fire(name: string, data?: unknown): void;
+}
+const mockSockets: FakeSocket[] = [];
+
+jest.mock('socket.io-client', () => ({
+  io(_host: string, { query }: any) {
+    const handlers: Record<string, (data: unknown) => void> = {};
+    const socket = {
+      token: query.team_token,
+      connected: false,
+      active: true,
+      answers: true,
+      sent: [] as string[],
+      on: (name: string, handler: (data: unknown) => void) => void (handlers[name] = handler),
+      off: () => Object.keys(handlers).forEach((name) => delete handlers[name]),
+      emit(name: string) {
+        socket.sent.push(name);
+        if (name === 'ping' && socket.answers) setTimeout(() => socket.fire('event', { type: 'pong' }), 10);
+      },
+      disconnect: () => Object.assign(socket, { connected: false, active: false }),
+      fire(name: string, data?: unknown) {
+        if (name === 'connect') socket.connected = true;
+        handlers[name]?.(data);
+      },
+    };
+    mockSockets.push(socket);
+    return socket;
+  },
+}));
+jest.mock('@/api/users', () => ({ getCurrentUserEvents: jest.fn() }));
+jest.mock('@/core/service_calls', () => ({ remoteLog() {} }));
+
+const SECOND = 1000;
+const START = 1_000_000;
+const askEvents = jest.mocked(getCurrentUserEvents);
+/** Seconds after the start of the test from which on each catch-up asked. */
+const asked = () => askEvents.mock.calls.map(([{ from }]) => Math.round((Number(from) - START) / SECOND));
+const wait = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * SECOND);
+const last = () => mockSockets.at(-1)!;
+const open = () => mockSockets.filter(({ connected }) => connected);
+const dispatch = jest.spyOn(store, 'dispatch');
+const marks = () => dispatch.mock.calls.filter(([{ type }]) => type === 'MARK_ALL_FOR_REFETCH').length;
+
+let connection: ReturnType<typeof createConnection>;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: START });
+  mockSockets.length = 0;
+  dispatch.mockClear();
+  askEvents.mockReset().mockResolvedValue({ events: [], hasMore: false });
+  store.dispatch({ type: 'AUTH_DETAILS_SET_REQUESTED', payload: { teamToken: 'token' } });
+  connection = createConnection();
+  connection.connect({ host: 'http://service', teamToken: 'token' });
+  last().fire('connect');
+});
+
+it('joins the team and the open rooms on each connection', () => {
+  connection.connectToRoom('document', 'open');
+  connection.connectToRoom('document', 'closed');
+  connection.disconnectFromRoom('document', 'closed');
+  expect(last().sent).toEqual(['join_team', 'join_document', 'join_document', 'leave_document']);
+  last().sent.length = 0;
+  last().fire('connect');
+  expect(last().sent).toEqual(['join_team', 'join_document']);
+});
+
+it('opens a new connection when the service stops answering', async () => {
+  await wait(59);
+  last().answers = false;
+  await wait(1);
+  expect(mockSockets).toHaveLength(1);
+  await wait(10);
+  expect(mockSockets).toHaveLength(2);
+  last().fire('connect');
+  expect(open()).toEqual([last()]);
+  expect(asked()).toEqual([27]);
+});
+
+it('rests in the background, and catches up before and after it connects again', async () => {
+  await wait(10);
+  connection.suspend();
+  expect(open()).toEqual([]);
+  await wait(100);
+  connection.resume();
+  await wait(2);
+  last().fire('connect');
+  expect(open()).toHaveLength(1);
+  expect(asked()).toEqual([10, -3]);
+});
+
+it('keeps one connection when the app comes and goes and the session changes', async () => {
+  connection.suspend();
+  connection.resume();
+  connection.suspend();
+  await wait(5);
+  expect(mockSockets).toHaveLength(1);
+
+  connection.resume();
+  connection.connect({ host: 'http://service', teamToken: 'newer' });
+  await wait(5);
+  expect(mockSockets.map(({ token }) => token)).toEqual(['token', 'newer']);
+
+  connection.connect();
+  expect(open()).toEqual([]);
+});
+
+it('notices that the device has slept', async () => {
+  await wait(5);
+  last().fire('event', { type: 'pong' });
+  jest.setSystemTime(START + 500 * SECOND);
+  await wait(25);
+  expect(asked()).toEqual([5]);
+});
+
+it('marks all as stale when a catch-up fails, and lets the next one begin where it began', async () => {
+  askEvents.mockRejectedValue(new Error('Network Error'));
+  last().fire('connect');
+  await wait(89);
+  expect(marks()).toBe(0);
+  await wait(1);
+  expect(marks()).toBe(1);
+  expect(asked()).toEqual(Array(10).fill(-3));
+
+  askEvents.mockClear().mockResolvedValue({ events: [], hasMore: false });
+  for (const _try of [1, 2]) {
+    last().fire('event', { type: 'pong' });
+    last().fire('connect');
+    await wait(2);
+  }
+  expect(asked()).toEqual([-3, 89]);
+  expect(marks()).toBe(2);
+});
+
+it('leaves all as it is while the user is offline', async () => {
+  connection.suspend();
+  askEvents.mockRejectedValue(new Error('Network Error'));
+  connection.resume();
+  await wait(100);
+  askEvents.mockResolvedValue({ events: [], hasMore: false });
+  last().fire('connect');
+  await wait(2);
+  expect(asked().at(-1)).toBe(-3);
+  expect(marks()).toBe(0);
+});
+
+it('asks no more after a refusal, nor after the user has left', async () => {
+  askEvents.mockRejectedValueOnce({ response: { data: { message: 'Unauthorized' } } });
+  last().fire('connect');
+  await wait(60);
+  expect(askEvents).toHaveBeenCalledTimes(1);
+
+  askEvents.mockRejectedValue(new Error('Network Error'));
+  last().fire('connect');
+  await wait(1);
+  connection.end();
+  await wait(60);
+  expect(askEvents).toHaveBeenCalledTimes(2);
+  expect(mockSockets.some(({ connected }) => connected)).toBe(false);
+});
