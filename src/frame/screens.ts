@@ -35,7 +35,7 @@ export const screens: Record<string, Load> = {
   [ids.NOTIFICATION_SETTINGS]: placeholder('NotificationSettingsScreen'),
 
   // Task boards and lists
-  [ids.ALL_TASKS]: placeholder('AllTasksScreen'),
+  [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
   [ids.PROJECT_TASKS]: placeholder('ProjectTasksScreen'),
 
   // Tasks

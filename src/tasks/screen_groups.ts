@@ -1,0 +1,114 @@
+import type {
+  CustomFieldRecord,
+  Id,
+  LabelRecord,
+  MilestoneRecord,
+  ProjectRecord,
+  TaskGroupRecord,
+  TaskRecord,
+  UserRecord,
+} from '@/store/records';
+import {
+  getAssigneeTaskGroups,
+  getCustomFieldTaskGroups,
+  getDateCompletedTaskGroups,
+  getDateTaskGroups,
+  getLabelTaskGroups,
+  getMilestoneTaskGroups,
+  getPersonalTaskGroup,
+  getProjectTaskGroups,
+  getStatusTaskGroups,
+  getUserTaskGroups,
+  type TaskProps,
+  type ViewTaskGroup,
+} from './grouping';
+import type { TaskGroupBy } from './view/config';
+
+/** Whose tasks a screen shows. "projectCalendar" is for a filter beside a project's calendar. */
+export type TasksScreenType = 'user' | 'team' | 'project' | 'workloads' | 'projectCalendar';
+
+/** By the ids of the groups that have no record to name them. */
+export const CAPTION_KEYS = {
+  overdue: 'task:byDate.Overdue',
+  startToday: 'task:byDate.Start Today',
+  today: 'task:byDate.Due Today',
+  thisWeek: 'task:byDate.Due This Week',
+  thisMonth: 'task:byDate.Due This Month',
+  other: 'task:byDate.Due Later',
+  noDueDate: 'task:byDate.Unscheduled',
+  todayCompleted: 'task:byDate.Completed Today',
+  yesterdayCompleted: 'task:byDate.Completed Yesterday',
+  thisWeekCompleted: 'task:byDate.Completed This Week',
+  thisMonthCompleted: 'task:byDate.Completed This Month',
+  allCompleted: 'task:byDate.All Completed',
+  personal: 'common:Personal',
+  unassigned: 'common:Not Assigned',
+  completed: 'common:Completed',
+  archived: 'common:Archived',
+} as const;
+export type Captions = Readonly<Record<keyof typeof CAPTION_KEYS, string>>;
+
+export interface ScreenGroupsInput {
+  tasksScreenType: TasksScreenType;
+  groupBy: TaskGroupBy | null | undefined;
+  /** filtered and in the order of the board */
+  tasks: readonly TaskRecord[];
+  /** before filtering */
+  screenTasks: readonly TaskRecord[];
+  baseProps?: TaskProps;
+  users: readonly UserRecord[];
+  milestones: readonly MilestoneRecord[];
+  /** live ones of the screen's projects */
+  taskGroups: readonly TaskGroupRecord[];
+  labels: readonly LabelRecord[];
+  customFields: readonly CustomFieldRecord[];
+  /** those that are selected */
+  projects: readonly ProjectRecord[];
+  selectedProjects: readonly Id[];
+  /** the one project of the screen */
+  projectId?: Id;
+  showCompleted?: boolean;
+  showArchived?: boolean;
+  captions: Captions;
+  dateFormat: string;
+}
+
+export function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
+  const { tasksScreenType, tasks, baseProps, users, showCompleted, captions } = input;
+  if (tasksScreenType === 'workloads') {
+    return getUserTaskGroups(tasks, { baseProps, users, includeCompleted: showCompleted });
+  }
+  const groups = groupByChoice(input);
+  if (tasksScreenType !== 'user') return groups;
+  const personal = getPersonalTaskGroup(tasks, captions.personal);
+  return personal.tasks.length ? [personal, ...groups] : groups;
+}
+
+function groupByChoice(input: ScreenGroupsInput): ViewTaskGroup[] {
+  const { tasksScreenType, groupBy, tasks, captions, customFields, dateFormat, projectId } = input;
+  const { unassigned } = captions;
+  switch (groupBy) {
+    case 'project':
+      return getProjectTaskGroups(tasks, input);
+    case 'assignees':
+      return getAssigneeTaskGroups(tasks, { ...input, unassigned });
+    case 'dueDate':
+      return groupByDate(input);
+    case 'labels':
+      return getLabelTaskGroups(tasks, { ...input, unassigned });
+    case 'milestone':
+      return getMilestoneTaskGroups(tasks, { ...input, includeAll: !!projectId });
+    case 'taskGroup':
+      return getStatusTaskGroups(tasks, input);
+  }
+  const field = customFields.find(({ id }) => id === groupBy);
+  if (field) return getCustomFieldTaskGroups(tasks, { ...input, field, dateFormat, unassigned });
+  return tasksScreenType === 'team' || tasksScreenType === 'user' ? groupByDate(input) : [];
+}
+
+function groupByDate({ tasksScreenType, tasks, baseProps, showCompleted, captions }: ScreenGroupsInput) {
+  const isUser = tasksScreenType === 'user';
+  return isUser && showCompleted
+    ? getDateCompletedTaskGroups(tasks, { baseProps, captions })
+    : getDateTaskGroups(tasks, { baseProps, captions, withStartToday: isUser });
+}

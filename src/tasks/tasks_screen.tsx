@@ -1,0 +1,174 @@
+import {
+  startTransition,
+  useCallback,
+  useContext,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
+import { subtaskSingle, taskSingle } from '@/core/layouts';
+import { push } from '@/core/navigation';
+import type { Theme } from '@/core/theme';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { RegisteredComponent } from '@/navigation/shown_component';
+import type { Id } from '@/store/records';
+import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
+import { useStyled } from '@/ui/use_styled';
+import { TasksKanban } from './board';
+import { MilestonesFetcher, ProjectTasksFetcher, TaskGroupsFetcher, UserTasksFetcher } from './fetchers';
+import { FilterActionItem, TasksFilter } from './filter';
+import { GroupBySelect } from './group_by_select';
+import { type TaskLists, useScreenGroups } from './use_screen_groups';
+import { TasksViewContext } from './view/context';
+
+export interface TasksScreenMainProps extends TaskLists {
+  /** whose tasks are fetched, on the screen of one user */
+  userId?: Id | null;
+  /** tasks open on the stack of this screen */
+  componentId: string;
+  /** shows a skeleton in place of the tasks */
+  placeholder?: boolean;
+}
+
+/**
+ * What every task screen shows under its top bar: search, filter and grouping, and the tasks in their groups. How it
+ * shows them is kept by the `TasksViewProvider` around it; without one it is a skeleton of itself.
+ */
+export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: TasksScreenMainProps) {
+  const { tasksScreenType, projectId } = lists;
+  const styles = useStyled(makeStyles);
+  const view = useContext(TasksViewContext);
+  const { config, setConfigItem, setFilterItem } = view;
+  const { showCompleted, showArchived, viewType } = config;
+  const header = useRef<SecondaryHeaderHandle>(null);
+
+  const { groups, projectIds } = useScreenGroups(lists);
+  // The board is drawn anew when there is time for it, so that a tap or a typed letter doesn't wait for its columns.
+  const shownGroups = useDeferredValue(groups);
+  const isReady = useReadyAfterMount();
+  const collapsing = useCollapsing();
+
+  const onTaskOpen = useCallback(
+    (taskId: Id, parentTaskId?: Id | null) => void openTask(componentId, taskId, parentTaskId),
+    [componentId],
+  );
+  const toggle = (key: 'showCompleted' | 'showArchived') => {
+    setConfigItem(key, !config[key]);
+    header.current?.toggleFilter();
+  };
+
+  return (
+    <View style={styles.screen}>
+      <TaskGroupsFetcher projectIds={projectIds} />
+      <MilestonesFetcher projectIds={projectIds} />
+      {tasksScreenType !== 'user' && (
+        <ProjectTasksFetcher projectIds={projectIds} completed={showCompleted} archived={showArchived} />
+      )}
+      {userId && <UserTasksFetcher userId={userId} completed={showCompleted} />}
+
+      <TasksKanban
+        placeholder={placeholder || !isReady}
+        groups={shownGroups}
+        collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
+        onTaskOpen={onTaskOpen}
+        {...collapsing}
+      />
+
+      <SecondaryHeader
+        ref={header}
+        searchPlaceholder="Search tasks…"
+        onSearchTermChange={(text) => startTransition(() => setFilterItem('term', text))}
+        hasAppliedFilters={view.hasAppliedFilters}
+        onFilterReset={view.resetFilter}
+        filterElement={
+          <>
+            <TasksFilter
+              tasks={view.screenTasks}
+              screenUsers={lists.screenUsers ?? NO_ITEMS}
+              milestones={lists.milestones ?? NO_ITEMS}
+              projectId={projectId}
+              tasksScreenType={tasksScreenType}
+              labels={lists.labels ?? NO_ITEMS}
+              userLabels={lists.userLabels ?? NO_ITEMS}
+              customFields={lists.customFields ?? NO_ITEMS}
+            />
+            <FilterActionItem
+              text={showCompleted ? 'Hide Completed' : 'Show Completed'}
+              onPress={() => toggle('showCompleted')}
+            />
+            <FilterActionItem
+              text={showArchived ? 'Hide Archived' : 'Show Archived'}
+              onPress={() => toggle('showArchived')}
+            />
+          </>
+        }
+        utils={[
+          <GroupBySelect
+            key="groupBy"
+            selected={view.configGroupBy}
+            viewType={viewType}
+            isSingleProject={!!projectId}
+            onChange={({ id }) => setConfigItem('groupBy', id)}
+          />,
+        ]}
+      >
+        <RegisteredComponent
+          name="zidorizu.parts.TasksCreateButton"
+          props={{ screenType: tasksScreenType, projectId }}
+        />
+      </SecondaryHeader>
+    </View>
+  );
+}
+
+/** A subtask opens on top of its parent, so that Back leads there. */
+async function openTask(componentId: string, taskId: Id, parentTaskId: Id | null | undefined) {
+  const parentScreenId = await push(componentId, taskSingle({ taskId: parentTaskId || taskId }));
+  if (parentTaskId) await push(parentScreenId, subtaskSingle({ taskId }));
+}
+
+const READY_AFTER_MS = 50;
+
+/** False for a moment, so that the screen itself is there before its many tiles are drawn. */
+function useReadyAfterMount(): boolean {
+  const [isReady, setIsReady] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => startTransition(() => setIsReady(true)), READY_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isReady;
+}
+
+/** Handlers that stay the same, so that a folded column leaves the others as they are. */
+function useCollapsing() {
+  const { config, setConfigItem } = useContext(TasksViewContext);
+  const collapsed = useRef(config.collapsedTaskGroups);
+  useEffect(() => {
+    collapsed.current = config.collapsedTaskGroups;
+  }, [config.collapsedTaskGroups]);
+
+  return useMemo(() => {
+    const change = (groupId: Id, added: readonly Id[]) => {
+      const others = (collapsed.current ?? []).filter((id) => id !== groupId);
+      collapsed.current = [...others, ...added]; // a second tap may come before the next drawing
+      setConfigItem('collapsedTaskGroups', collapsed.current);
+    };
+    return {
+      onTaskGroupExpand: (groupId: Id) => change(groupId, []),
+      onTaskGroupCollapse: (groupId: Id) => change(groupId, [groupId]),
+    };
+  }, [setConfigItem]);
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    screen: {
+      flex: 1,
+      paddingTop: SECONDARY_HEADER_HEIGHT,
+      backgroundColor: theme['background-basic-color-1'],
+    },
+  });

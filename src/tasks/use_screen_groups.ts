@@ -1,0 +1,197 @@
+import { useContext, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { extractId, removeDupes } from '@/core/utils';
+import { makeListSelector, NO_ITEMS } from '@/domain/list_selector';
+import { LocaleContext } from '@/domain/locale';
+import { makeGetExistingActiveProjects, makeGetProjects } from '@/domain/projects/selectors';
+import { makeGetActiveProjectsTaskGroups } from '@/domain/task_groups/selectors';
+import { makeBoardOrder } from '@/domain/tasks/board';
+import { useCurrentUserId } from '@/domain/users/hooks';
+import type {
+  CustomFieldRecord,
+  Id,
+  LabelRecord,
+  MilestoneRecord,
+  ProjectRecord,
+  TaskGroupRecord,
+  TaskRecord,
+  UserRecord,
+} from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { useUpdatingMemo } from '@/ui/use_updating_memo';
+import { keepGroups, type ViewTaskGroup } from './grouping';
+import { CAPTION_KEYS, type Captions, getScreenGroups, type TasksScreenType } from './screen_groups';
+import { TasksViewContext } from './view/context';
+
+/** What a task screen is made of. Lists must stay the same while nothing changes: each new one is grouped anew. */
+export interface TaskLists {
+  tasksScreenType: TasksScreenType;
+  /** in the order in which groups without an order of their own show them */
+  tasks?: readonly TaskRecord[];
+  /** added while the screen shows them */
+  completedTasks?: readonly TaskRecord[];
+  archivedTasks?: readonly TaskRecord[];
+  milestones?: readonly MilestoneRecord[];
+  /** also of other projects: only the live ones of the screen's own count */
+  taskGroups?: readonly TaskGroupRecord[];
+  screenUsers?: readonly UserRecord[];
+  customFields?: readonly CustomFieldRecord[];
+  labels?: readonly LabelRecord[];
+  userLabels?: readonly LabelRecord[];
+  /** the records of the selected projects, and maybe others */
+  projects?: readonly ProjectRecord[];
+  selectedProjects?: readonly (Id | ProjectRecord)[];
+  /** the one project of the screen */
+  projectId?: Id;
+}
+
+const getExistingIds = makeGetExistingActiveProjects();
+const getProjects = makeGetProjects();
+const getLiveTaskGroups = makeGetActiveProjectsTaskGroups();
+const getTopLevel = makeListSelector(() => (task: TaskRecord) => !task.task);
+
+const all = () => () => true;
+const BOARD_ORDERS = {
+  taskGroup: makeListSelector<TaskRecord, []>(all, makeBoardOrder('task_group')),
+  milestone: makeListSelector<TaskRecord, []>(all, makeBoardOrder('milestone')),
+  other: makeListSelector<TaskRecord, []>(all, makeBoardOrder(null)),
+};
+const sortForBoard = (tasks: readonly TaskRecord[], groupBy: string | undefined) =>
+  (groupBy === 'taskGroup' || groupBy === 'milestone' ? BOARD_ORDERS[groupBy] : BOARD_ORDERS.other)(tasks);
+
+/**
+ * The groups in which a screen shows its tasks, as its view is set, and the ids of its projects. Groups, and what they
+ * hold, stay the same while nothing changes in them.
+ */
+export function useScreenGroups(lists: TaskLists): {
+  groups: readonly ViewTaskGroup[];
+  projectIds: readonly Id[];
+} {
+  const { tasksScreenType, projectId, selectedProjects = NO_ITEMS, projects = NO_ITEMS } = lists;
+  const { screenUsers = NO_ITEMS, customFields = NO_ITEMS, labels = NO_ITEMS } = lists;
+  const { milestones = NO_ITEMS, taskGroups = NO_ITEMS } = lists;
+  const { config, configGroupBy: groupBy, screenTasks, getFilteredTasks } = useContext(TasksViewContext);
+  const { showCompleted, showArchived } = config;
+
+  const selectedIds = useMemo(
+    () => selectedProjects.map((project) => extractId(project)),
+    [selectedProjects],
+  );
+  const projectIds = useMemo(
+    () => (projectId ? removeDupes([...selectedIds, projectId], (id) => id) : selectedIds),
+    [selectedIds, projectId],
+  );
+  useHandOver(lists, selectedIds);
+
+  const userId = useCurrentUserId();
+  const baseProps = useMemo(
+    () => ({
+      ...(tasksScreenType === 'user' && userId && { assignees: [userId] }),
+      ...(projectId && { project: projectId }),
+    }),
+    [tasksScreenType, userId, projectId],
+  );
+  const captions = useCaptions();
+  const dateFormat = useContext(LocaleContext)?.dateTimeFormats.dateTime ?? 'MMM d';
+  // "Today" is another day after midnight.
+  const today = useUpdatingMemo(() => new Date().toDateString(), []);
+
+  const tasks = getFilteredTasks();
+  const [keep] = useState(makeKeeper);
+  const groups = useMemo(
+    () =>
+      keep(
+        getScreenGroups({
+          tasksScreenType,
+          groupBy,
+          tasks: sortForBoard(tasks, groupBy),
+          screenTasks,
+          baseProps,
+          users: screenUsers,
+          milestones,
+          taskGroups: getLiveTaskGroups(taskGroups, projectIds),
+          labels,
+          customFields,
+          projects: getProjects(projects, selectedIds),
+          selectedProjects: selectedIds,
+          projectId,
+          showCompleted,
+          showArchived,
+          captions,
+          dateFormat,
+        }),
+        today,
+      ),
+    [
+      keep,
+      tasksScreenType,
+      groupBy,
+      tasks,
+      screenTasks,
+      baseProps,
+      screenUsers,
+      milestones,
+      taskGroups,
+      projectIds,
+      labels,
+      customFields,
+      projects,
+      selectedIds,
+      projectId,
+      showCompleted,
+      showArchived,
+      captions,
+      dateFormat,
+      today,
+    ],
+  );
+  return { groups, projectIds };
+}
+
+/** Gives the provider of the view what its filter works on. */
+function useHandOver(lists: TaskLists, selectedIds: readonly Id[]) {
+  const { tasksScreenType, tasks, completedTasks, archivedTasks } = lists;
+  const { screenUsers = NO_ITEMS, customFields = NO_ITEMS } = lists;
+  const { config, setScreenTasks, setScreenUsers, setScreenProjects, setScreenCustomFields } =
+    useContext(TasksViewContext);
+  const { showCompleted, showArchived } = config;
+
+  const screenTasks = useMemo(() => {
+    const added = [
+      (showCompleted && completedTasks) || NO_ITEMS,
+      (showArchived && archivedTasks) || NO_ITEMS,
+    ];
+    const given = tasks ?? NO_ITEMS;
+    const shown = tasks && added.some((list) => list.length) ? given.concat(...added) : given;
+    return tasksScreenType === 'user' || tasksScreenType === 'team' ? shown : getTopLevel(shown);
+  }, [tasksScreenType, tasks, showCompleted, completedTasks, showArchived, archivedTasks]);
+  const screenProjects = useSelector(({ projects: { items } }: RootState) =>
+    getProjects(items, getExistingIds(items, selectedIds)),
+  );
+
+  useEffect(() => setScreenTasks(screenTasks), [setScreenTasks, screenTasks]);
+  useEffect(() => setScreenUsers(screenUsers), [setScreenUsers, screenUsers]);
+  useEffect(() => setScreenProjects(screenProjects), [setScreenProjects, screenProjects]);
+  useEffect(() => setScreenCustomFields(customFields), [setScreenCustomFields, customFields]);
+}
+
+function useCaptions(): Captions {
+  const { t } = useTranslation();
+  return useMemo(
+    () =>
+      Object.fromEntries(Object.entries(CAPTION_KEYS).map(([id, key]) => [id, t(key)])) as Record<
+        keyof Captions,
+        string
+      >,
+    [t],
+  );
+}
+
+function makeKeeper() {
+  let former: readonly ViewTaskGroup[] = NO_ITEMS;
+  return (groups: readonly ViewTaskGroup[], _day: string) => {
+    former = keepGroups(former, groups);
+    return former;
+  };
+}
