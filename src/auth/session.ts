@@ -1,7 +1,6 @@
 import { useSelector } from 'react-redux';
 
 import * as teams from '@/api/teams';
-import { handleServerError } from '@/core/errors';
 import { setUserTrackingProp, trackEvent, trackSignup } from '@/core/tracking';
 import { delay } from '@/core/utils';
 import { secureStorage, storage } from '@/platform/storage';
@@ -57,27 +56,44 @@ export const readLoginDetails = async (): Promise<SessionValues> => ({
   teamToken: await secureStorage.getItem('teamToken'),
 });
 
+/** Puts the account in force before it has a team. */
+export async function saveMasterToken(masterToken: string): Promise<void> {
+  await setMasterToken(masterToken);
+  await keep(secureStorage, 'masterToken', masterToken);
+}
+
 /** Sets the whole session; with `persist` the next start finds it too. */
 export async function saveAuth(session: SessionValues, persist = false): Promise<void> {
   await setAuthDetails(session);
   if (persist) await storeLoginDetails(session);
 }
 
+// What fails from here on is the caller's to show.
+
+const toSignIn = ({ master_token, team_tokens, additionalAuth }: calls.SignInAnswer) => ({
+  masterToken: master_token,
+  teamTokens: team_tokens,
+  additionalAuth,
+});
+
 /** With `additionalAuth` in the result, the user is only signed in after the code of their authenticator. */
 export async function login({ email, password }: { email: string; password: string }) {
-  const answer = await calls.login({ email, password }).catch(showFailure);
+  const answer = await calls.login({ email, password });
   if (!answer.additionalAuth) await trackEvent('USER.LOGIN', { method: 'Web' });
-  return {
-    masterToken: answer.master_token,
-    teamTokens: answer.team_tokens,
-    additionalAuth: answer.additionalAuth,
-  };
+  return toSignIn(answer);
+}
+
+/** The second step of such a sign-in; `token` is the code. */
+export async function loginWithCode(values: { token: string; email: string; password: string }) {
+  const answer = await calls.loginWithToken(values);
+  await trackEvent('USER.LOGIN', { method: 'Web' });
+  return toSignIn(answer);
 }
 
 /** Creates an account and signs it in, as yet without a team. */
 export async function signup({ workRole, ...account }: calls.NewAccount & { workRole?: string }) {
   const { email, code, name, password, avatar } = account;
-  const answer = await calls.signup({ email, code, name, password, avatar }).catch(showFailure);
+  const answer = await calls.signup({ email, code, name, password, avatar });
   setAuthDetails({ masterToken: answer.master_token });
   trackSignup(answer.id, name, email);
   setUserTrackingProp('workRole', workRole);
@@ -94,15 +110,10 @@ interface NewTeam {
   signup?: boolean;
 }
 
-/** Creates a team and enters it. A failure is the caller's to show. */
+/** Creates a team and enters it. */
 export async function createTeam({ url, name, logo, chat_disabled, signup }: NewTeam): Promise<void> {
   const { token } = await teams.createTeam({ url, name, logo, chat_disabled, signup });
   setTeamToken(url, token);
   setTeamUrl(url);
   setUserTrackingProp('chatDisabled', chat_disabled);
-}
-
-function showFailure(error: unknown): never {
-  handleServerError(error, {}, false);
-  throw error;
 }

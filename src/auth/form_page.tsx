@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import type { Theme } from '@/core/theme';
+import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { useStyled } from '@/ui/use_styled';
+
+/** A narrow column that scrolls when it doesn't fit, as above a keyboard. */
+export function FormPage({ children }: { children: ReactNode }) {
+  return (
+    <SafeAreaView style={styles.page}>
+      <KeyboardAvoidingContainer>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          <View style={styles.column}>{children}</View>
+        </ScrollView>
+      </KeyboardAvoidingContainer>
+    </SafeAreaView>
+  );
+}
+
+/** The page's title, and below it what the page is for. */
+export function FormHeader({ title, children }: { title: string; children?: ReactNode }) {
+  const texts = useStyled(makeTexts);
+  return (
+    <View style={styles.header}>
+      <Text role="heading" aria-level={1} style={texts.title}>
+        {title}
+      </Text>
+      {children ? <Text style={texts.description}>{children}</Text> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 24, paddingVertical: 24 },
+  column: { width: '100%', maxWidth: 400, gap: 12 },
+  header: { gap: 8, marginBottom: 12 },
+});
+
+const makeTexts = (theme: Theme) =>
+  StyleSheet.create({
+    title: { textAlign: 'center', fontSize: 26, fontWeight: '700', color: theme['text-basic-color'] },
+    description: { textAlign: 'center', fontSize: 16, lineHeight: 22, color: theme['text-hint-color'] },
+  });

@@ -1,0 +1,271 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type TextInput,
+} from 'react-native';
+import { getSAMLUrl } from '@/api/teams';
+import { createAlert, createToast } from '@/core/alerts';
+import { forgotPassword, signup } from '@/core/layouts';
+import { push } from '@/core/navigation';
+import type { Theme } from '@/core/theme';
+import { appleAccount } from '@/platform/apple_account';
+import { links } from '@/platform/links';
+import { BusyButton } from '@/ui/busy_button';
+import { CodeInput } from '@/ui/code_input';
+import { TextField } from '@/ui/text_field';
+import { useStyled } from '@/ui/use_styled';
+import { getTeamTokens, loginWithApple } from './calls';
+import { enterAccount } from './enter';
+import { FormHeader, FormPage } from './form_page';
+import { AppleLogin, GoogleLogin, MicrosoftLogin } from './outside_accounts';
+import { PasswordField } from './password_field';
+import { ProductLogo } from './product_logo';
+import { login, loginWithCode, saveAuth, saveMasterToken } from './session';
+import { useTask } from './use_task';
+import { validateEmail } from './validators';
+
+interface Credentials {
+  email: string;
+  password: string;
+}
+
+export function LoginScreen({ componentId }: { componentId: string }) {
+  const { t } = useTranslation('onboarding');
+  const [mode, setMode] = useState<'email' | 'code' | 'workspace'>('email');
+  const [credentials, setCredentials] = useState<Credentials>({ email: '', password: '' });
+  const { height } = useWindowDimensions();
+  const backToEmail = () => setMode('email');
+  return (
+    <FormPage>
+      <View style={[styles.logo, { marginTop: Math.max(0, (height - 640) / 3) }]}>
+        <ProductLogo size={48} />
+      </View>
+      <FormHeader title={t('Log in')} />
+      {mode === 'email' && (
+        <EmailLogin
+          componentId={componentId}
+          credentials={credentials}
+          onChange={setCredentials}
+          onCodeNeeded={() => setMode('code')}
+          onWorkspacePress={() => setMode('workspace')}
+        />
+      )}
+      {mode === 'code' && (
+        <CodeLogin componentId={componentId} credentials={credentials} onBack={backToEmail} />
+      )}
+      {mode === 'workspace' && <WorkspaceLogin onBack={backToEmail} />}
+    </FormPage>
+  );
+}
+
+/** What is wrong with the input: in words, and in which field. */
+function findProblem({ email, password }: Credentials) {
+  if (!email && !password) return { field: 'email', text: 'Type in email and password' };
+  if (!validateEmail(email)) return { field: 'email', text: 'Enter valid email address' };
+  if (!password) return { field: 'password', text: 'Enter valid password' };
+}
+
+interface EmailLoginProps {
+  componentId: string;
+  credentials: Credentials;
+  onChange: (credentials: Credentials) => void;
+  onCodeNeeded: () => void;
+  onWorkspacePress: () => void;
+}
+
+function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorkspacePress }: EmailLoginProps) {
+  const { t } = useTranslation('onboarding');
+  const { busy, run } = useTask();
+  const passwordInput = useRef<TextInput>(null);
+  const [wrongField, setWrongField] = useState<string>();
+  const getStatus = (field: string) => (field === wrongField ? 'danger' : 'basic');
+  const change = (values: Partial<Credentials>) => {
+    setWrongField(undefined);
+    onChange({ ...credentials, ...values });
+  };
+
+  const signIn = () => {
+    // Keyboards that complete an address leave a blank behind it.
+    const trimmed = { ...credentials, email: credentials.email.trim() };
+    const problem = findProblem(trimmed);
+    setWrongField(problem?.field);
+    if (problem) return createAlert('error', t(problem.text));
+    onChange(trimmed);
+    return run(async () => {
+      const { masterToken, teamTokens, additionalAuth } = await login(trimmed);
+      if (additionalAuth) onCodeNeeded();
+      else await enterAccount(componentId, masterToken, teamTokens);
+    });
+  };
+
+  const signInWithApple = () =>
+    run(async () => {
+      const credential = await appleAccount.signIn();
+      if (!credential) return;
+      const { token, signup: isNew } = await loginWithApple(credential);
+      if (isNew) {
+        await saveMasterToken(token);
+        await push(componentId, signup({ step: 'team' }));
+      } else {
+        await saveAuth({ masterToken: token });
+        await enterAccount(componentId, token, (await getTeamTokens()).team_tokens);
+      }
+    });
+
+  return (
+    <>
+      <TextField
+        size="large"
+        placeholder={t('Work email')}
+        value={credentials.email}
+        onChangeText={(email) => change({ email })}
+        status={getStatus('email')}
+        inputMode="email"
+        autoComplete="username"
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordInput.current?.focus()}
+      />
+      <PasswordField
+        ref={passwordInput}
+        size="large"
+        placeholder={t('Password')}
+        value={credentials.password}
+        onChangeText={(password) => change({ password })}
+        status={getStatus('password')}
+        autoComplete="current-password"
+        returnKeyType="go"
+        onSubmitEditing={signIn}
+      />
+      <BusyButton size="large" loading={busy} onPress={signIn}>
+        {t('Login')}
+      </BusyButton>
+      <View style={[styles.row, styles.others]}>
+        <GoogleLogin text="Google" style={styles.half} />
+        <MicrosoftLogin text="Microsoft" style={styles.half} />
+      </View>
+      {appleAccount.isAvailable() && <AppleLogin disabled={busy} onPress={signInWithApple} />}
+      <BusyButton status="basic" appearance="outline" onPress={onWorkspacePress}>
+        {t('Sign in with SSO/SAML')}
+      </BusyButton>
+      <View style={[styles.row, styles.links]}>
+        <TextLink strong text={t('Create an account')} onPress={() => push(componentId, signup())} />
+        <TextLink text={t('Forgot password?')} onPress={() => push(componentId, forgotPassword())} />
+      </View>
+    </>
+  );
+}
+
+interface CodeLoginProps {
+  componentId: string;
+  credentials: Credentials;
+  onBack: () => void;
+}
+
+function CodeLogin({ componentId, credentials, onBack }: CodeLoginProps) {
+  const { t } = useTranslation('onboarding');
+  const texts = useStyled(makeTexts);
+  const { busy, run } = useTask();
+  const signIn = (token: string) =>
+    run(async () => {
+      const { masterToken, teamTokens } = await loginWithCode({ token, ...credentials });
+      await enterAccount(componentId, masterToken, teamTokens);
+    });
+  return (
+    <>
+      <Text style={texts.hint}>{t('Enter the token from your authenticator app')}</Text>
+      <CodeInput cells={6} autoFocus onFill={signIn} style={styles.code} />
+      {busy ? (
+        <ActivityIndicator size="large" color={texts.spinner.color} />
+      ) : (
+        <BusyButton status="basic" appearance="ghost" onPress={onBack}>
+          {t('Back')}
+        </BusyButton>
+      )}
+    </>
+  );
+}
+
+/** Of "acme", "acme.example.com" and the full address: "acme". */
+const getWorkspaceName = (address: string) =>
+  address
+    .trim()
+    .replace(/^https?:\/\//i, '')
+    .split('.')[0]!;
+
+function WorkspaceLogin({ onBack }: { onBack: () => void }) {
+  const { t } = useTranslation('onboarding');
+  const { busy, run } = useTask();
+  const [address, setAddress] = useState('');
+  const openLoginPage = () =>
+    run(
+      async () => {
+        const { saml_login_url } = await getSAMLUrl(getWorkspaceName(address));
+        if (!saml_login_url) throw new Error('The workspace has no log-in page');
+        await links.open(saml_login_url);
+      },
+      () => createToast('error', t('alerts.noSSOForUrl')),
+    );
+  return (
+    <>
+      <TextField
+        size="large"
+        placeholder={t('Workspace URL')}
+        value={address}
+        onChangeText={setAddress}
+        inputMode="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoFocus
+        returnKeyType="go"
+        onSubmitEditing={openLoginPage}
+      />
+      <BusyButton size="large" loading={busy} onPress={openLoginPage}>
+        {t('Get Login URL')}
+      </BusyButton>
+      <BusyButton size="large" status="basic" appearance="ghost" onPress={onBack}>
+        {t('Back')}
+      </BusyButton>
+    </>
+  );
+}
+
+function TextLink({ text, strong, onPress }: { text: string; strong?: boolean; onPress: () => void }) {
+  const texts = useStyled(makeTexts);
+  return (
+    <Pressable
+      role="link"
+      onPress={onPress}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    >
+      <Text style={[texts.link, strong && texts.strong]}>{text}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  logo: { height: 72, alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', gap: 12 },
+  others: { marginTop: 12 },
+  half: { flex: 1 },
+  links: { justifyContent: 'space-between' },
+  link: { minHeight: 44, justifyContent: 'center' },
+  pressed: { opacity: 0.5 },
+  code: { marginVertical: 12 },
+});
+
+const makeTexts = (theme: Theme) =>
+  StyleSheet.create({
+    hint: { textAlign: 'center', fontSize: 16, lineHeight: 22, color: theme['text-hint-color'] },
+    spinner: { color: theme['color-primary-500'] },
+    link: { fontSize: 15, color: theme['text-hint-color'] },
+    strong: { fontSize: 16, fontWeight: '600', color: theme['text-primary-color'] },
+  });

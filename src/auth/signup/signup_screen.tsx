@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { createProject, main } from '@/core/layouts';
+import { dismissModal, setRoot, showModal } from '@/core/navigation';
+import { getMessage } from '@/core/errors';
+import { delay } from '@/core/utils';
+import { useTopBarButton } from '@/ui/use_top_bar_button';
+import { createCode, verifyCode } from '../calls';
+import { FormPage } from '../form_page';
+import { createTeam, signup } from '../session';
+import { useTask } from '../use_task';
+import { generateSignature } from './signature';
+import { SignupEmail } from './signup_email';
+import { SignupProfile } from './signup_profile';
+import { SignupTeam } from './signup_team';
+import { SignupVerify } from './signup_verify';
+
+// The form comes after the team's first screen, not with it.
+const FORM_DELAY_MS = 100;
+
+interface SignupScreenProps {
+  componentId: string;
+  /** "team" needs an account that is signed in already */
+  step?: string;
+}
+
+/** Creates an account and its first team, one step at a time, and enters the team. */
+export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupScreenProps) {
+  const { busy, run } = useTask();
+  const [step, setStep] = useState(firstStep);
+  const [email, setEmail] = useState('');
+  const [code, setCode] = useState('');
+  const [errorMessage, setErrorMessage] = useState<string>();
+  useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
+
+  /** For the steps that say in their own place what went wrong. */
+  const runQuietly = (task: () => Promise<unknown>) => {
+    setErrorMessage(undefined);
+    run(task, (error) => setErrorMessage(getMessage(error)));
+  };
+
+  const sendCode = (address: string) =>
+    runQuietly(async () => {
+      await createCode({ email: address, device_code: generateSignature('POST', '/verify') });
+      setEmail(address);
+      setStep('verify');
+    });
+
+  const checkCode = (entered: string) =>
+    runQuietly(async () => {
+      await verifyCode(entered, email);
+      setCode(entered);
+      setStep('profile');
+    });
+
+  const createAccount = (profile: { name: string; password: string }) =>
+    run(async () => {
+      await signup({ email, code, ...profile });
+      setStep('team');
+    });
+
+  const createFirstTeam = (team: { url: string; name: string }) =>
+    run(async () => {
+      await createTeam({ ...team, signup: true });
+      setRoot(main());
+      await delay(FORM_DELAY_MS);
+      showModal(createProject());
+    });
+
+  return (
+    <FormPage>
+      {step === 'email' && <SignupEmail busy={busy} errorMessage={errorMessage} onSubmit={sendCode} />}
+      {step === 'verify' && (
+        <SignupVerify busy={busy} errorMessage={errorMessage} email={email} onSubmit={checkCode} />
+      )}
+      {step === 'profile' && <SignupProfile busy={busy} email={email} onSubmit={createAccount} />}
+      {step === 'team' && <SignupTeam busy={busy} onSubmit={createFirstTeam} />}
+    </FormPage>
+  );
+}

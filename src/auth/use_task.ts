@@ -1,0 +1,27 @@
+import { useRef, useState } from 'react';
+import { handleServerError } from '@/core/errors';
+
+const showFailure = (error: unknown) => void handleServerError(error, {}, false);
+
+/** For requests that a button starts: one at a time, and each failure is shown once. */
+export function useTask() {
+  const [busy, setBusy] = useState(false);
+  // A fast second tap comes before the state has changed.
+  const running = useRef(false);
+
+  async function run(task: () => Promise<unknown>, onFailure: (error: unknown) => void = showFailure) {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    try {
+      await task();
+    } catch (error) {
+      onFailure(error);
+    } finally {
+      running.current = false;
+      setBusy(false);
+    }
+  }
+
+  return { busy, run };
+}
