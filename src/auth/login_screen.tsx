@@ -26,7 +26,7 @@ import { FormHeader, FormPage } from './form_page';
 import { AppleLogin, GoogleLogin, MicrosoftLogin } from './outside_accounts';
 import { PasswordField } from './password_field';
 import { ProductLogo } from './product_logo';
-import { login, loginWithCode, saveAuth, saveMasterToken } from './session';
+import { login, loginWithCode, saveAuth } from './session';
 import { useTask } from './use_task';
 import { validateEmail } from './validators';
 
@@ -110,7 +110,7 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
       if (!credential) return;
       const { token, signup: isNew } = await loginWithApple(credential);
       if (isNew) {
-        await saveMasterToken(token);
+        await saveAuth({ masterToken: token }, true);
         await push(componentId, signup({ step: 'team' }));
       } else {
         await saveAuth({ masterToken: token });

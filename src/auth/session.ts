@@ -56,12 +56,6 @@ export const readLoginDetails = async (): Promise<SessionValues> => ({
   teamToken: await secureStorage.getItem('teamToken'),
 });
 
-/** Puts the account in force before it has a team. */
-export async function saveMasterToken(masterToken: string): Promise<void> {
-  await setMasterToken(masterToken);
-  await keep(secureStorage, 'masterToken', masterToken);
-}
-
 /** Sets the whole session; with `persist` the next start finds it too. */
 export async function saveAuth(session: SessionValues, persist = false): Promise<void> {
   await setAuthDetails(session);

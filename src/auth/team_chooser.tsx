@@ -4,8 +4,8 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { fetchLinkedTeams, fetchTeams } from '@/api/teams';
 import { fetchCurrentUser } from '@/api/users';
 import { getTokenParam } from '@/core/device';
-import { signup } from '@/core/layouts';
-import { dismissModal, pop, push, showModal } from '@/core/navigation';
+import { auth, signup } from '@/core/layouts';
+import { dismissModal, pop, push, setRoot, showModal } from '@/core/navigation';
 import type { Theme } from '@/core/theme';
 import type { TeamRecord, TeamTokenEntry } from '@/store/records';
 import { AvatarBase } from '@/ui/avatar_base';
@@ -13,7 +13,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { enterTeam } from './enter';
-import { saveMasterToken } from './session';
+import { saveAuth } from './session';
 import { useTask } from './use_task';
 
 /** A team of the account, or with `masterToken` one of an account that is linked to it. */
@@ -95,10 +95,11 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
   const createTeam = () => {
     decided.current = true;
     run(async () => {
-      await saveMasterToken(masterToken);
-      if (!standalone) return push(componentId, signup({ step: 'team' }));
-      await dismissModal(componentId);
-      showModal(signup({ step: 'team', standalone }));
+      // Over the team of another account: that one has to go first.
+      if (standalone) setRoot(auth());
+      await saveAuth({ masterToken }, true);
+      if (standalone) showModal(signup({ step: 'team', standalone }));
+      else await push(componentId, signup({ step: 'team' }));
     });
   };
 
