@@ -134,7 +134,10 @@ export const useUnreadChatMessageNotifications = (options?: Options) => useUnrea
 export const useUnreadProjectsFlagNotifications = (projectIds?: readonly Id[], options?: Options) =>
   useUnread(getUnreadProjectsFlagNotifications, [projectIds], options);
 
-const flaggingProject = (unread: Notifications, id: Id) => getUnreadProjectsFlagNotifications(unread, [id]);
+// Every project row asks, so what flags any project is found once for all.
+const getFlagging = weakMapMemoize((unread: Notifications) => getUnreadProjectsFlagNotifications(unread));
+const flaggingProject = (unread: Notifications, id: Id) =>
+  getFlagging(unread).filter(({ project }) => project?.id === id);
 export const useUnreadProjectFlagNotifications = (projectId: Id, options?: Options) =>
   useUnread(flaggingProject, [projectId], options);
 
