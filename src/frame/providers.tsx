@@ -6,6 +6,7 @@ import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import QueryProvider from '@/realtime/cache/client';
 import { HarvestProvider } from '@/scheduling/timer';
 import { KeyboardProvider } from '@/ui/keyboard_avoiding_container';
+import { DeepLinks } from './deep_links';
 import { ErrorBoundary, showFailedScreen } from './error_boundary';
 import { NetworkListener } from './network_listener';
 import { SocketProvider } from './socket_context';
@@ -25,6 +26,7 @@ export const Providers = withAppPropsProvider(function Providers({ children }: {
                   <HarvestProvider>
                     {children}
                     <NetworkListener />
+                    <DeepLinks />
                   </HarvestProvider>
                 </RolesAndPermissionsProvider>
               </LocaleProvider>

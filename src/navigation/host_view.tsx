@@ -110,5 +110,6 @@ function useLessMotion() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  letsTouchesThrough: { pointerEvents: 'box-none' },
+  // Notices: they also stand above sheets that open after them.
+  letsTouchesThrough: { pointerEvents: 'box-none', zIndex: 1 },
 });

@@ -10,9 +10,9 @@ import { rootComponent, storeComponent, type Load } from '../register';
 export const parts: Record<string, Load> = {
   Sidebar: noPart,
   ThemedLogo: () => require('@/auth/product_logo').ProductLogo,
-  DashboardHeader: noPart,
-  DashboardHeaderButton: noPart,
-  DashboardCreateProject: noPart,
+  DashboardHeader: () => require('./dashboard_header').DashboardHeader,
+  DashboardHeaderButton: () => require('./dashboard_buttons').DashboardHeaderButton,
+  DashboardCreateProject: () => require('./dashboard_buttons').DashboardCreateProject,
   MilestonesCreateMilestone: noPart,
   MilestonesAutoToggle: noPart,
   TasksCreateButton: noPart,

@@ -1,0 +1,107 @@
+import { useEffect, useState } from 'react';
+import { getTeamTokens } from '@/auth/calls';
+import { enterTeam } from '@/auth/enter';
+import { saveAuth } from '@/auth/session';
+import { createAlert } from '@/core/alerts';
+import { getTokenParam } from '@/core/device';
+import { auth, signup, teamChooser } from '@/core/layouts';
+import { setRoot, showModal } from '@/core/navigation';
+import { openPathname } from '@/core/path_navigator';
+import { LOGIN, MY_WORK } from '@/core/screens';
+import { host } from '@/navigation';
+import { links } from '@/platform/links';
+import { storage } from '@/platform/storage';
+import { store } from '@/store';
+import type { TeamTokenEntry } from '@/store/records';
+import { getCurrentTeam, getMasterToken } from '@/store/accessors';
+import { OptionsSheet } from '@/ui/options_sheet';
+
+// Links of the app's own scheme. Any page or app can open one, so a link's account token must prove itself at the
+// service before it takes the place of the session.
+
+/** What the app opens before its first screen would go with that screen's coming. */
+const firstScreen = new Promise<void>((resolve) => {
+  host.on('didAppear', ({ componentName }) => {
+    if (componentName === LOGIN || componentName === MY_WORK) resolve();
+  });
+});
+
+async function signIn(masterToken: string, teamTokens: TeamTokenEntry[]): Promise<void> {
+  const [only, ...others] = teamTokens;
+  if (only && !others.length) await enterTeam({ masterToken, teamToken: only.token, teamUrl: only.team.url });
+  else showModal(teamChooser({ masterToken, teamTokens, standalone: true }));
+}
+
+/** For a new account whose sign-up goes on in the app: it has no team yet. */
+async function continueSignup(masterToken: string): Promise<void> {
+  setRoot(auth());
+  await saveAuth({ masterToken }, true);
+  showModal(signup({ step: 'team', standalone: true }));
+}
+
+/** A path of the web app; without a team it waits until one has loaded. */
+async function openPath(path: string): Promise<void> {
+  if (store.getState().appMobile.hasTeamAccess && getCurrentTeam()) await openPathname(path);
+  else await storage.setItem('initialRoute', path);
+}
+
+/** The account's token in a link that signs in or continues a sign-up. */
+function findToken(path: string): string | undefined {
+  return /^login-token\/([^/?&#]+)/.exec(path)?.[1] ?? /^signup\/team.*?token=([^&#]+)/.exec(path)?.[1];
+}
+
+const getAccount = (masterToken?: string) => getTokenParam(masterToken, 'email');
+
+interface Question {
+  id: number;
+  title: string;
+  accept: () => void;
+}
+
+/** Follows the link that started the app and those that come while it runs. */
+export function DeepLinks() {
+  const [question, setQuestion] = useState<Question>();
+
+  useEffect(() => {
+    const follow = async (path: string) => {
+      const isSignIn = path.startsWith('login-token/');
+      if (!isSignIn && !path.startsWith('signup/team')) return openPath(path);
+      const masterToken = findToken(path);
+      // A browser keeps the link in its address, and follows it again with each reload.
+      if (!masterToken || (isSignIn && masterToken === getMasterToken())) return;
+      const { team_tokens } = await getTeamTokens(masterToken);
+
+      const accept = () => (isSignIn ? signIn(masterToken, team_tokens) : continueSignup(masterToken));
+      const current = getAccount(getMasterToken());
+      const next = getAccount(masterToken);
+      if (!current || current === next) return accept();
+      const title = `You are signed in as ${current}. This link is for ${next ?? 'another account'}.`;
+      setQuestion({ id: Date.now(), title, accept });
+    };
+    const open = async (url: string | null) => {
+      if (!url) return;
+      await firstScreen;
+      await follow(url.replace('zidorizu://', '')).catch(() =>
+        createAlert('error', 'This link doesn’t work any more.'),
+      );
+    };
+
+    links.getInitial().then(open, () => {});
+    return links.subscribe(open);
+  }, []);
+
+  return (
+    question && (
+      <OptionsSheet
+        key={question.id}
+        title={question.title}
+        options={[
+          { id: 'cancel', text: 'Cancel' },
+          { id: 'accept', text: 'Change account' },
+        ]}
+        provideController={(sheet) => sheet?.show()}
+        onAction={({ id }) => id === 'accept' && question.accept()}
+      />
+    )
+  );
+}

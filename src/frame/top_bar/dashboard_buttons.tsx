@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { toggleSidebar } from '@/core/navigation';
+import { generateFilters, VALID_ACTIVITIES_FOR_PANEL } from '@/domain/notifications/rules';
+import { CanUser } from '@/domain/permissions/can_user';
+import { useUnreadFilteredNotifications } from '@/realtime/notifications';
+import { NotificationsBubble } from '@/ui/bubble';
+import { MenuIcon } from '@/ui/icon';
+import { IconButton } from '@/ui/icon_button';
+import { TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
+
+const COUNTED = generateFilters(VALID_ACTIVITIES_FOR_PANEL);
+const COUNT_OPTIONS = { staleTime: 0, refetchInterval: 5 * 60_000, refetchOnWindowFocus: true };
+
+/** Opens the side menu, and counts what waits there. */
+export function DashboardHeaderButton() {
+  const { data } = useUnreadFilteredNotifications(COUNTED, COUNT_OPTIONS);
+  return (
+    <IconButton label="Menu" onPress={() => toggleSidebar(true)}>
+      <MenuIcon size={22} />
+      <View style={styles.count}>
+        <NotificationsBubble size="small" count={data?.length} />
+      </View>
+    </IconButton>
+  );
+}
+
+export function DashboardCreateProject({ onPress }: { onPress?: () => void }) {
+  return (
+    <CanUser type="createProject">
+      <TopBarButtons>
+        <TopBarCreateButton label="Create a project" onPress={onPress} />
+      </TopBarButtons>
+    </CanUser>
+  );
+}
+
+const styles = StyleSheet.create({ count: { position: 'absolute', top: 4, right: 2 } });

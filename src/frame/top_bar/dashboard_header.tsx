@@ -1,0 +1,52 @@
+import { useRef } from 'react';
+import { Pressable, StyleSheet, Text, type TextStyle } from 'react-native';
+import { useSelector } from 'react-redux';
+import { isAndroid } from '@/core/config';
+import { ThemeConstants, type Theme } from '@/core/theme';
+import { setDashboardSubteam } from '@/domain/app/actions';
+import { useSubteams } from '@/domain/subteams/hooks';
+import type { RootState } from '@/store/root_reducer';
+import { DownIcon } from '@/ui/icon';
+import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
+import { useStyled } from '@/ui/use_styled';
+
+/** Names the portfolio that the dashboard shows, and lets the user choose another. */
+export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
+  const styles = useStyled(makeStyles);
+  const menu = useRef<OptionsSheetController>(null);
+  const chosen = useSelector((state: RootState) => state.appMobile.dashboardSubteam);
+  const { data: subteams } = useSubteams(useSelector((state: RootState) => state.projects.items));
+  const title = subteams.find(({ id }) => id === chosen)?.name || 'Overview';
+  const maxWidth = isAndroid ? Number(textStyle?.maxWidth) - 20 : undefined;
+
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={`${title}, choose a portfolio`}
+        onPress={() => menu.current?.show()}
+        style={[styles.title, { maxWidth }]}
+      >
+        <Text numberOfLines={1} style={styles.text}>
+          {title}
+        </Text>
+        <DownIcon size={12} />
+      </Pressable>
+      <OptionsSheet
+        provideController={menu}
+        options={[
+          { id: 'cancel', text: 'Cancel' },
+          { id: 'all', text: 'All Portfolios' },
+          ...subteams.map(({ id, name }) => ({ id, text: name ?? '' })),
+        ]}
+        onAction={({ id }) => id !== 'cancel' && setDashboardSubteam(id)}
+      />
+    </>
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    title: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 4, height: 44 },
+    text: { ...ThemeConstants.fonts.topBarTitle, flexShrink: 1, color: theme['text-basic-color'] },
+  });
