@@ -26,7 +26,7 @@ export const screens: Record<string, Load> = {
   // Home
   [ids.DASHBOARD]: placeholder('DashboardScreen'),
   [ids.OVERVIEW]: placeholder('OverviewScreen'),
-  [ids.MY_WORK]: placeholder('MyWorkScreen'),
+  [ids.MY_WORK]: () => require('@/home/my_work').MyWorkScreen,
   [ids.PERSONAL_TODOS]: placeholder('PersonalTodosScreen'),
   [ids.NOTIFICATIONS]: placeholder('NotificationsScreen'),
   [ids.SEARCH]: placeholder('SearchScreen'),
@@ -36,7 +36,7 @@ export const screens: Record<string, Load> = {
 
   // Task boards and lists
   [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
-  [ids.PROJECT_TASKS]: placeholder('ProjectTasksScreen'),
+  [ids.PROJECT_TASKS]: () => require('@/projects/project_tasks_screen').ProjectTasksScreen,
 
   // Tasks
   [ids.TASK_SINGLE]: placeholder('TaskSingleScreen'),
@@ -51,12 +51,13 @@ export const screens: Record<string, Load> = {
   [ids.LABEL_PICKER]: placeholder('LabelPickerScreen'),
 
   // Projects, milestones, portfolios and people
-  [ids.PROJECT]: placeholder('ProjectScreen'),
-  [ids.PROJECT_HOME]: placeholder('ProjectHomeScreen'),
-  [ids.PROJECT_MILESTONES]: placeholder('ProjectMilestonesScreen'),
-  [ids.PROJECT_DISCUSSION]: placeholder('ProjectDiscussionScreen'),
-  [ids.PROJECT_DOCS]: placeholder('ProjectDocsScreen'),
-  [ids.PROJECT_FILES]: placeholder('ProjectFilesScreen'),
+  [ids.PROJECT]: () => require('@/projects/project_screen').ProjectScreen,
+  [ids.PROJECT_HOME]: () => require('@/projects/project_home').ProjectHomeScreen,
+  [ids.PROJECT_MILESTONES]: () => require('@/projects/roadmap').ProjectMilestonesScreen,
+  [ids.PROJECT_DISCUSSION]: () => require('@/projects/discussion_module').ProjectDiscussionScreen,
+  [ids.PROJECT_DOCS]: () => require('@/projects/docs_module').ProjectDocsScreen,
+  [ids.PROJECT_FILES]: () => require('@/projects/files_module').ProjectFilesScreen,
+  [ids.PROJECT_EMBED]: () => require('@/projects/embed').ProjectEmbedScreen,
   [ids.PROJECT_EDIT]: placeholder('ProjectEditScreen'),
   [ids.PROJECT_MODULES_CONFIG]: placeholder('ProjectModulesConfigScreen'),
   [ids.CREATE_PROJECT]: placeholder('CreateProjectModal'),

@@ -8,7 +8,7 @@ import { rootComponent, storeComponent, type Load } from '../register';
 
 /** By name. */
 export const parts: Record<string, Load> = {
-  Sidebar: noPart,
+  Sidebar: () => require('@/home/sidebar').Sidebar,
   ThemedLogo: () => require('@/auth/product_logo').ProductLogo,
   DashboardHeader: () => require('./dashboard_header').DashboardHeader,
   DashboardHeaderButton: () => require('./dashboard_buttons').DashboardHeaderButton,
@@ -20,7 +20,7 @@ export const parts: Record<string, Load> = {
   TasksHeaderButton: noPart,
   DiscussionPinnedButton: noPart,
   MeetingButton: noPart,
-  DocsHeaderButton: noPart,
+  DocsHeaderButton: () => require('./docs_header_button').DocsHeaderButton,
   FilesHeaderButton: noPart,
   ChatUtils: noPart,
   MilestoneUtils: noPart,
