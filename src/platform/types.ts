@@ -66,3 +66,13 @@ export interface ShareIntakeDoor {
   /** What another app has last shared into this one, once; empty when there is nothing new. */
   take(): Promise<SharedItem[]>;
 }
+
+/** A question that the user must answer before something can't be undone. */
+export interface Confirmation {
+  title: string;
+  message?: string;
+  /** "Yes" and "No" by default */
+  yes?: string;
+  no?: string;
+  isDestructive?: boolean;
+}

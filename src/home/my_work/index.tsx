@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { RootState } from '@/store/root_reducer';
+import { DocIcon, TaskIcon } from '@/ui/icon';
+import { BottomTabs } from '../bottom_tabs';
+import { PersonalDocsScreen } from './notes';
+import { MyTasksScreen } from './tasks';
+
+const TABS = [
+  { id: 'tasks', module_id: 'tasks', name: 'Tasks', icon: TaskIcon, Screen: MyTasksScreen },
+  { id: 'docs', module_id: 'docs', name: 'Notes', icon: DocIcon, Screen: PersonalDocsScreen },
+];
+
+interface MyWorkScreenProps {
+  componentId: string;
+  /** "tasks" or "docs" */
+  initialModuleId?: string;
+}
+
+/** The user's own area, and the first screen of the app. */
+export function MyWorkScreen({ componentId, initialModuleId = 'tasks' }: MyWorkScreenProps) {
+  const hasTeamAccess = useSelector(({ appMobile }: RootState) => appMobile.hasTeamAccess);
+  const [activeId, setActiveId] = useState(initialModuleId);
+  const active = TABS.find(({ id }) => id === activeId);
+  if (!hasTeamAccess) return null;
+  return (
+    <View style={styles.screen}>
+      <View style={styles.screen}>{active && <active.Screen componentId={componentId} />}</View>
+      <BottomTabs items={TABS} activeId={activeId} onTabPress={setActiveId} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

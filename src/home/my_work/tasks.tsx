@@ -1,0 +1,80 @@
+import { useEffect, useMemo } from 'react';
+import { useSelector } from 'react-redux';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { makeGetSortedActiveProjects } from '@/domain/projects/selectors';
+import { fetchTasks } from '@/domain/tasks/actions';
+import {
+  makeGetSortedCompletedUserTasksAndSubtasksWithPersonal,
+  makeGetSortedOpenUserTasksAndSubtasksWithPersonal,
+} from '@/domain/tasks/selectors';
+import { useCurrentUserId } from '@/domain/users/hooks';
+import { useOtherLabels, useUserLabels } from '@/realtime/labels';
+import type { Id, TaskRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { TasksScreenMain } from '@/tasks/tasks_screen';
+import { useTasksViewsReady } from '@/tasks/view/auto_save';
+import { TasksViewProvider } from '@/tasks/view/provider';
+
+const getOpenTasks = makeGetSortedOpenUserTasksAndSubtasksWithPersonal();
+const getCompletedTasks = makeGetSortedCompletedUserTasksAndSubtasksWithPersonal();
+const getActiveProjects = makeGetSortedActiveProjects();
+
+/** The user's tasks in all projects, with the personal ones. */
+export function MyTasksScreen({ componentId }: { componentId: string }) {
+  usePersonalTasks();
+  if (!useTasksViewsReady()) {
+    return <TasksScreenMain tasksScreenType="user" componentId={componentId} placeholder />;
+  }
+  return (
+    <TasksViewProvider type="myTasks" autoSaveEnabled>
+      <MyTasks componentId={componentId} />
+    </TasksViewProvider>
+  );
+}
+
+/** They are in no project's list. */
+function usePersonalTasks(): void {
+  const isMissing = useSelector(({ tasks }: RootState) => {
+    const state = tasks.fetchInfo['personal-open'];
+    return !state?.fetched && !state?.loading;
+  });
+  useEffect(() => {
+    if (isMissing) fetchTasks({ type: 'personal' }).catch(() => {}); // an alert has said why
+  }, [isMissing]);
+}
+
+/** The same list until other projects come in. */
+function useProjectIds(tasks: readonly TaskRecord[]): readonly Id[] {
+  const ids = [...new Set(tasks.flatMap(({ project }) => project || []))].join();
+  return useMemo(() => (ids ? ids.split(',') : NO_ITEMS), [ids]);
+}
+
+function MyTasks({ componentId }: { componentId: string }) {
+  const userId = useCurrentUserId();
+  const tasks = useSelector((state: RootState) => getOpenTasks(state.tasks.items, userId));
+  const completedTasks = useSelector((state: RootState) => getCompletedTasks(state.tasks.items, userId));
+  const projects = useSelector((state: RootState) => getActiveProjects(state.projects.items));
+  const milestones = useSelector((state: RootState) => state.milestones.items);
+  const taskGroups = useSelector((state: RootState) => state.taskGroups.items);
+  const customFields = useSelector((state: RootState) => state.customFields.items);
+  const users = useSelector((state: RootState) => state.users.items);
+  const { data: labels = NO_ITEMS } = useOtherLabels();
+  const { data: userLabels = NO_ITEMS } = useUserLabels();
+  return (
+    <TasksScreenMain
+      tasksScreenType="user"
+      componentId={componentId}
+      userId={userId}
+      tasks={tasks}
+      completedTasks={completedTasks}
+      milestones={milestones}
+      taskGroups={taskGroups}
+      customFields={customFields}
+      screenUsers={users}
+      projects={projects}
+      selectedProjects={useProjectIds(tasks)}
+      labels={labels}
+      userLabels={userLabels}
+    />
+  );
+}

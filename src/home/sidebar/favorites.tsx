@@ -1,0 +1,2 @@
+// TODO: the shortcuts that the user has starred, in their folders.
+export const FavoritesNav = () => null;

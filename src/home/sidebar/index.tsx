@@ -1,0 +1,96 @@
+import { useCallback, useEffect, useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { logout } from '@/auth/leave';
+import { logError } from '@/core/log';
+import { SIDEBAR_ELEMENT } from '@/core/screens';
+import { ThemeConstants, type Theme } from '@/core/theme';
+import { openIntercom, trackEvent } from '@/core/tracking';
+import { delay } from '@/core/utils';
+import { setDrawerVisible } from '@/domain/app/actions';
+import { useCurrentTeam } from '@/domain/teams/hooks';
+import { useCurrentUser } from '@/domain/users/hooks';
+import { host } from '@/navigation';
+import { getCurrentTeamUrl } from '@/store/accessors';
+import { useStyled } from '@/ui/use_styled';
+import { SidebarBackSide, type SelectTeam } from './back_side';
+import { getSidebarColors } from './colors';
+import { FrontSide } from './front_side';
+import { SidebarHeader } from './header';
+import { useSidebarMoves } from './navigate';
+import { switchWorkspace } from './switch_workspace';
+
+/** The way to every area of the team. It has a back: other workspaces, and what concerns the account. */
+export function Sidebar() {
+  const styles = useStyled(makeStyles);
+  const team = useCurrentTeam();
+  const currentUser = useCurrentUser();
+  const [backVisible, setBackVisible] = useState(false);
+  const { navigateToPath, openProject, closeDrawer } = useSidebarMoves();
+  useVisibility();
+
+  const turnOver = useCallback(() => setBackVisible((visible) => !visible), []);
+  const selectTeam: SelectTeam = useCallback(
+    async (teamUrl, masterToken) => {
+      setBackVisible(false);
+      if (teamUrl === getCurrentTeamUrl()) return closeDrawer();
+      await delay(0);
+      switchWorkspace(teamUrl, masterToken).catch((error) => logError('general', error));
+    },
+    [closeDrawer],
+  );
+
+  return (
+    <View style={[styles.panel, { width: ThemeConstants.base().sidebarWidth }]}>
+      <SidebarHeader onPress={turnOver} />
+      {backVisible ? (
+        <SidebarBackSide
+          team={team}
+          currentUser={currentUser}
+          navigateToPath={navigateToPath}
+          onTeamSelect={selectTeam}
+          onHelpPress={openIntercom}
+          onLogoutPress={leave}
+        />
+      ) : (
+        // Another team begins at the first page, without the former one's search.
+        <FrontSide key={team?.url} navigateToPath={navigateToPath} onProjectPress={openProject} />
+      )}
+    </View>
+  );
+}
+
+function leave() {
+  trackEvent('USER.LOGOUT');
+  logout();
+}
+
+const KEYBOARD_RETURNS_MS = 200;
+
+/** The field of a screen below can take the keyboard back while the menu moves. */
+function dismissKeyboard() {
+  Keyboard.dismiss();
+  const again = setInterval(Keyboard.dismiss, 20);
+  setTimeout(() => clearInterval(again), KEYBOARD_RETURNS_MS);
+}
+
+/** Tells the store whether the menu is open. */
+function useVisibility() {
+  useEffect(() => {
+    const stops = [
+      host.on('didAppear', ({ componentId }) => {
+        if (componentId !== SIDEBAR_ELEMENT) return;
+        setDrawerVisible(true);
+        dismissKeyboard();
+      }),
+      host.on('didDisappear', ({ componentId }) => {
+        if (componentId === SIDEBAR_ELEMENT) setDrawerVisible(false);
+      }),
+    ];
+    return () => stops.forEach((stop) => stop());
+  }, []);
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    panel: { flex: 1, backgroundColor: getSidebarColors(theme).background },
+  });

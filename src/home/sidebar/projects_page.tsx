@@ -1,0 +1,310 @@
+import { memo, useMemo, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createProject, subteamEdit } from '@/core/layouts';
+import { showModal } from '@/core/navigation';
+import { ThemeConstants, ThemeProvider, type Theme } from '@/core/theme';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { CanUser, hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
+import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
+import { makeGetSortedActiveSubteams } from '@/domain/subteams/selectors';
+import { updateSubteamsUserState } from '@/domain/user_state/actions';
+import {
+  makeGetCollapsedSubteams,
+  makeGetProjectsOrder,
+  makeGetSubteamsOrder,
+} from '@/domain/user_state/selectors';
+import { useUnreadProjectsFlagNotifications } from '@/realtime/notifications';
+import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { AvatarBase } from '@/ui/avatar_base';
+import { UserFaces } from '@/ui/avatars';
+import { NavItemPlaceholder } from '@/ui/content_loader';
+import { DownIcon, PlusIcon, UpIcon } from '@/ui/icon';
+import { IconButton } from '@/ui/icon_button';
+import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
+import { useStyled } from '@/ui/use_styled';
+import { getSidebarColors } from './colors';
+import { FoldArrow, NotificationsDot, SidebarNavItem } from './nav_item';
+import { SidebarSearch } from './search';
+
+const getSubteams = makeGetSortedActiveSubteams();
+const getProjects = makeGetSortedBySubteamActiveProjects();
+const getCollapsedSubteams = makeGetCollapsedSubteams();
+const getProjectsOrder = makeGetProjectsOrder();
+const getSubteamsOrder = makeGetSubteamsOrder();
+
+const MOST_PROJECTS = 10;
+
+type Counts = ReadonlyMap<Id, number>;
+
+/** How many unread notifications flag each project. */
+function useUnreadCounts() {
+  const notifications = useUnreadProjectsFlagNotifications().data;
+  const counts = useMemo((): Counts => {
+    const found = new Map<Id, number>();
+    for (const { project } of notifications ?? []) {
+      if (project) found.set(project.id, (found.get(project.id) ?? 0) + 1);
+    }
+    return found;
+  }, [notifications]);
+  return { notifications, counts };
+}
+
+/** The team's active projects under their portfolios. */
+export const SidebarSubteams = memo(function SidebarSubteams({
+  onProjectPress,
+}: {
+  onProjectPress: (projectId: Id) => void;
+}) {
+  const styles = useStyled(makeStyles);
+  const [term, setTerm] = useState('');
+  const { notifications, counts } = useUnreadCounts();
+  const subteams = useSelector((state: RootState) =>
+    getSubteams(state.subteams.items, getSubteamsOrder(state.userState.state)),
+  );
+  const projects = useSelector((state: RootState) =>
+    getProjects(state.projects.items, notifications, getProjectsOrder(state.userState.state), subteams),
+  );
+  const collapsed = useSelector((state: RootState) => getCollapsedSubteams(state.userState.state));
+  const isLoading = useSelector(
+    (state: RootState) => !state.projects.items.length && !state.projects.fetchInfo.fetched,
+  );
+  const canViewSubteams = useCanUser('viewSubteam');
+
+  const found = useMemo(() => {
+    const wanted = term.toLowerCase();
+    return wanted ? projects.filter(({ name }) => name?.toLowerCase().includes(wanted)) : projects;
+  }, [projects, term]);
+
+  const toggle = (subteamId: Id) => {
+    const others = collapsed.filter((id) => id !== subteamId);
+    const next = others.length < collapsed.length ? others : [...collapsed, subteamId];
+    updateSubteamsUserState({ collapsed: next }).catch(() => {}); // an alert has said why
+  };
+
+  const drawGroup = (ofGroup: readonly ProjectRecord[], subteam?: SubteamRecord) => (
+    <SubteamNavItem
+      key={subteam?.id ?? 'all'}
+      id={subteam?.id}
+      name={subteam?.name}
+      members={subteam?.members}
+      projects={ofGroup}
+      counts={counts}
+      collapsed={!!subteam && !term && collapsed.includes(subteam.id)}
+      onToggleClick={toggle}
+      onProjectPress={onProjectPress}
+    />
+  );
+  const drawGroups = () => {
+    if (!canViewSubteams) return drawGroup(found);
+    return subteams.map((subteam) => {
+      const ofGroup = found.filter((project) => project.subteam === subteam.id);
+      return term && !ofGroup.length ? null : drawGroup(ofGroup, subteam);
+    });
+  };
+
+  return (
+    <View>
+      <View style={styles.tools}>
+        <SidebarSearch value={term} placeholder="Go to project..." onChange={setTerm} />
+        <CreateButton />
+      </View>
+      {isLoading ? (
+        <View style={styles.placeholder}>
+          <NavItemPlaceholder count={5} theme="dark" />
+        </View>
+      ) : (
+        drawGroups()
+      )}
+      {term && !found.length ? <Text style={styles.hint}>No project has this in its name.</Text> : null}
+    </View>
+  );
+});
+
+const openNewProject = (subteamId?: Id) => showModal(createProject({ subteamId }));
+const openNewSubteam = () => showModal(subteamEdit({}));
+
+function CreateButton() {
+  const styles = useStyled(makeStyles);
+  const menu = useRef<OptionsSheetController>(null);
+  const options = [
+    { id: 'cancel', text: 'Cancel', open: () => {} },
+    ...(useCanUser('createSubteam')
+      ? [{ id: 'subteam', text: 'Create a Portfolio', open: openNewSubteam }]
+      : []),
+    ...(useCanUser('createProject')
+      ? [{ id: 'project', text: 'Create a Project', open: () => openNewProject() }]
+      : []),
+  ];
+  const [, first, second] = options;
+  if (!first) return null;
+  return (
+    <>
+      <IconButton
+        label={second ? 'Create a project or a portfolio' : first.text}
+        onPress={() => (second ? menu.current?.show() : first.open())}
+      >
+        <PlusIcon size={20} color={styles.text.color} />
+      </IconButton>
+      <OptionsSheet options={options} provideController={menu} onAction={({ open }) => open()} />
+    </>
+  );
+}
+
+interface SubteamNavItemProps {
+  /** without one the group has no head, and can't be folded */
+  id?: Id;
+  name?: string;
+  members?: readonly Id[];
+  projects: readonly ProjectRecord[];
+  counts: Counts;
+  collapsed: boolean;
+  onToggleClick: (subteamId: Id) => void;
+  onProjectPress: (projectId: Id) => void;
+}
+
+function SubteamNavItem({
+  id,
+  name = '',
+  members = NO_ITEMS,
+  projects,
+  counts,
+  collapsed,
+  onToggleClick,
+  onProjectPress,
+}: SubteamNavItemProps) {
+  const styles = useStyled(makeStyles);
+  const currentProjectId = useSelector(({ appMobile }: RootState) => appMobile.currentProjectId);
+  const canCreateProject = useCanUser('createProject');
+  const [expanded, setExpanded] = useState(false);
+  const hasAccess = !!id && hasSubteamAccess(id);
+  if (!projects.length && !hasAccess) return null;
+
+  const isFlagged = projects.some((project) => counts.has(project.id));
+  const head = id && (
+    <Pressable
+      role="button"
+      aria-expanded={!collapsed}
+      onPress={() => onToggleClick(id)}
+      style={styles.groupHead}
+    >
+      <Text numberOfLines={1} style={[styles.groupName, isFlagged && styles.flagged]}>
+        {name.toUpperCase()}
+      </Text>
+      <FoldArrow collapsed={collapsed} />
+      {isFlagged && <NotificationsDot />}
+    </Pressable>
+  );
+  if (collapsed) return head;
+
+  const shown = expanded ? projects : projects.slice(0, MOST_PROJECTS);
+  return (
+    <View style={styles.group}>
+      {head}
+      {hasAccess && <SubteamMembers id={id} name={name} members={members} />}
+      {!projects.length &&
+        (canCreateProject ? (
+          <Pressable role="button" onPress={() => openNewProject(id)} style={styles.line}>
+            <Text style={styles.text}>Create or add a project to this portfolio...</Text>
+          </Pressable>
+        ) : (
+          <Text style={styles.hint}>No projects to show</Text>
+        ))}
+      {shown.map((project) => (
+        <ProjectGroup
+          key={project.id}
+          project={project}
+          unread={counts.get(project.id)}
+          active={project.id === currentProjectId}
+          onPress={onProjectPress}
+        />
+      ))}
+      {projects.length > MOST_PROJECTS && (
+        <Pressable role="button" onPress={() => setExpanded(!expanded)} style={styles.line}>
+          <Text style={styles.text}>
+            {expanded ? 'Show less' : `${projects.length - MOST_PROJECTS} more`}
+          </Text>
+          {expanded ? (
+            <UpIcon size={14} color={styles.text.color} />
+          ) : (
+            <DownIcon size={14} color={styles.text.color} />
+          )}
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+function SubteamMembers({ id, name, members }: { id: Id; name: string; members: readonly Id[] }) {
+  const styles = useStyled(makeStyles);
+  const canEdit = useCanUser('editSubteam');
+  const edit = () => showModal(subteamEdit({ subteamId: id, name, selectedUsers: members }));
+  return (
+    <CanUser type="viewSubteam">
+      <ThemeProvider theme="dark">
+        {canEdit ? (
+          <Pressable role="button" aria-label={`Members of ${name}`} onPress={edit} style={styles.line}>
+            <UserFaces users={members} size={24} maxUsersCount={5} onAddUserClick={edit} />
+          </Pressable>
+        ) : (
+          <View style={styles.line}>
+            <UserFaces users={members} size={24} maxUsersCount={5} />
+          </View>
+        )}
+      </ThemeProvider>
+    </CanUser>
+  );
+}
+
+interface ProjectGroupProps {
+  project: ProjectRecord;
+  unread?: number;
+  active: boolean;
+  onPress: (projectId: Id) => void;
+}
+
+const ProjectGroup = memo(function ProjectGroup({ project, unread, active, onPress }: ProjectGroupProps) {
+  return (
+    <SidebarNavItem
+      text={project.name}
+      icon={
+        <AvatarBase
+          size={24}
+          image={project.logo}
+          text={project.initials}
+          color={project.color}
+          secondaryColor={project.secondary_color}
+        />
+      }
+      notificationsCount={unread}
+      active={active}
+      activeText={active}
+      largeGutter
+      onPress={() => onPress(project.id)}
+    />
+  );
+});
+
+const makeStyles = (theme: Theme) => {
+  const colors = getSidebarColors(theme);
+  const gutter = ThemeConstants.base().sidebarHorizontalPadding;
+  const line = {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: gutter,
+  } as const;
+  return StyleSheet.create({
+    tools: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingRight: 8, gap: 4 },
+    placeholder: { paddingHorizontal: gutter, paddingTop: 12 },
+    group: { paddingBottom: 8 },
+    groupHead: line,
+    groupName: { flexShrink: 1, fontSize: 12, fontWeight: '600', letterSpacing: 0.5, color: colors.text },
+    flagged: { color: colors.flag },
+    line,
+    text: { fontSize: 14, color: colors.text },
+    hint: { paddingHorizontal: gutter, paddingVertical: 12, fontSize: 14, color: colors.icon },
+  });
+};

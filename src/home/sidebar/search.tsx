@@ -1,0 +1,77 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
+import { SIDEBAR_ELEMENT } from '@/core/screens';
+import { ThemeProvider, type Theme } from '@/core/theme';
+import { host } from '@/navigation';
+import { CloseIcon, SearchIcon } from '@/ui/icon';
+import { IconButton } from '@/ui/icon_button';
+import { TextField } from '@/ui/text_field';
+import { useStyled } from '@/ui/use_styled';
+import { getSidebarColors } from './colors';
+
+interface SidebarSearchProps {
+  value?: string;
+  placeholder?: string;
+  onChange: (text: string) => void;
+  onFocus?: () => void;
+  onBlur?: () => void;
+}
+
+/** Filters a page of the side menu. */
+export function SidebarSearch({
+  value = '',
+  placeholder = 'Search…',
+  onChange,
+  onFocus,
+  onBlur,
+}: SidebarSearchProps) {
+  const styles = useStyled(makeStyles);
+  const input = useRef<TextInput>(null);
+
+  // The menu stays there while it is closed, and with it the field that the keyboard writes to.
+  useEffect(
+    () =>
+      host.on('didDisappear', ({ componentId }) => {
+        if (componentId === SIDEBAR_ELEMENT) input.current?.blur();
+      }),
+    [],
+  );
+
+  return (
+    <View style={styles.box}>
+      <ThemeProvider theme="dark">
+        <TextField
+          ref={input}
+          plain
+          size="small"
+          value={value}
+          placeholder={placeholder}
+          autoCapitalize="none"
+          autoCorrect={false}
+          onChangeText={onChange}
+          onFocus={onFocus}
+          onBlur={onBlur}
+          textStyle={styles.text}
+          accessoryLeft={<SearchIcon size={16} color={styles.icon.color} />}
+          accessoryRight={
+            value ? (
+              <IconButton label="Clear" onPress={() => onChange('')} style={styles.clear}>
+                <CloseIcon size={16} color={styles.icon.color} />
+              </IconButton>
+            ) : null
+          }
+        />
+      </ThemeProvider>
+    </View>
+  );
+}
+
+const makeStyles = (theme: Theme) => {
+  const colors = getSidebarColors(theme);
+  return StyleSheet.create({
+    box: { flex: 1, paddingHorizontal: 10, borderRadius: 8, backgroundColor: colors.highlight },
+    text: { color: colors.activeText },
+    icon: { color: colors.text },
+    clear: { width: 36, marginRight: -10 },
+  });
+};
