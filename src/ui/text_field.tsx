@@ -46,7 +46,7 @@ const makeStyles = (theme: Theme) =>
       borderColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],
     },
-    plain: { borderWidth: 0, borderRadius: 0, paddingHorizontal: 0, backgroundColor: undefined },
+    plain: { borderWidth: 0, borderRadius: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
     disabled: { backgroundColor: theme['background-basic-color-2'] },
     // 16 is also the least size at which a phone's browser doesn't zoom into the field.
     text: {
