@@ -144,10 +144,7 @@ it('leaves the former team’s lists behind, with what is still under way', asyn
   act(() => result.current.create.mutate({ type: 'module', project_id: 'former', resource_id: 'tasks' }));
   await waitFor(() => expect(result.current.favorites).toHaveLength(1));
 
-  act(() => {
-    store.dispatch({ type: 'TEAM_CHANGE', payload: {} });
-    void dropTeamLists();
-  });
+  act(() => void dropTeamLists());
   await waitFor(() => expect(result.current.labels).toBeUndefined());
   await answer('get favorites', page({ id: 'former' }));
   await answer('post favorites', { id: 'former' });

@@ -11,7 +11,7 @@ import type { ReactNode } from 'react';
 import { removeDupes } from '@/core/utils';
 import { appState } from '@/platform/app_state';
 import { network } from '@/platform/network';
-import { editList, type Item, type Items, type KeyParts, NORMALIZE_QUERY_KEY } from './lists';
+import { editList, type Item, type Items, type KeyParts, noteDrop, NORMALIZE_QUERY_KEY } from './lists';
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -71,6 +71,7 @@ export default function Provider({ children }: { children: ReactNode }) {
 }
 
 export function clearQueryCache(): void {
+  noteDrop();
   // Whoever still reads an entry has to hear that it is empty before the entry goes.
   for (const query of queryClient.getQueryCache().getAll()) query.reset();
   queryClient.clear();

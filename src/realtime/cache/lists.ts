@@ -16,6 +16,12 @@ export interface Item {
 
 export type Items<Record extends Item> = readonly Record[];
 
+let drops = 0;
+
+/** How often the lists were dropped, for another team or account: what was begun before has no place in the new ones. */
+export const countDrops = () => drops;
+export const noteDrop = () => void (drops += 1);
+
 /**
  * Changes a resource's list. What an event or a tap has begun before any fetch isn't the whole list: it stays marked
  * as invalid, so that its first reader still fetches it.

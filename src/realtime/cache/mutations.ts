@@ -2,14 +2,13 @@ import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-q
 import { useMemo } from 'react';
 import { createTempId, removeDupes } from '@/core/utils';
 import { useCurrentUserId } from '@/domain/users/hooks';
-import { countDepartures } from '@/store';
-import { editList, getListKey, type Item, type Items, type KeyParts } from './lists';
+import { countDrops, editList, getListKey, type Item, type Items, type KeyParts } from './lists';
 
-/** What a change has done to the list, and in which team. */
+/** What a change has done to the list, and to which: a team switch begins new ones. */
 interface Change<Record extends Item> {
   prevState: Items<Record>;
   nextState: Items<Record>;
-  departures: number;
+  drops: number;
 }
 
 type Updater<Record extends Item, Variables> = (
@@ -34,7 +33,7 @@ function change<Record extends Item>(
 ): Change<Record> {
   const prevState = readList<Record>(client, keyParts);
   editList(client, keyParts, edit);
-  return { prevState, nextState: readList(client, keyParts), departures: countDepartures() };
+  return { prevState, nextState: readList(client, keyParts), drops: countDrops() };
 }
 
 /** Takes back that change alone: what has come to the list since, also to the same record, stays. */
@@ -44,7 +43,7 @@ export function revert<Record extends Item>(
   made?: Change<Record>,
 ): void {
   // The list now belongs to another team.
-  if (!made || made.departures !== countDepartures()) return;
+  if (!made || made.drops !== countDrops()) return;
   const before = new Map(made.prevState.map((item) => [item.id, item]));
   const after = new Map(made.nextState.map((item) => [item.id, item]));
   editList<Record>(client, keyParts, (held = []) => {
@@ -125,9 +124,9 @@ export function useCreateMutation<
     mutationFn,
     (items = [], fields) => [...items, create(fields)],
     {
-      onConfirmed(client, answer, { nextState, departures }) {
+      onConfirmed(client, answer, { nextState, drops }) {
         const created = nextState.at(-1);
-        if (!answer?.id || !created || departures !== countDepartures()) return;
+        if (!answer?.id || !created || drops !== countDrops()) return;
         editList<Record>(client, keyParts, (items = []) => {
           // An event has often brought the record by now; the service's answer to us is the surer one.
           const confirmed = { ...created, ...answer };

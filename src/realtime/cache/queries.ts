@@ -1,7 +1,6 @@
 import { keepPreviousData, useQuery, type UseQueryOptions, type UseQueryResult } from '@tanstack/react-query';
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
-import { countDepartures } from '@/store';
-import { getListKey, type Item, type Items, type KeyParts, NORMALIZE_QUERY_KEY } from './lists';
+import { countDrops, getListKey, type Item, type Items, type KeyParts, NORMALIZE_QUERY_KEY } from './lists';
 
 export interface PageRequest {
   offset: number;
@@ -41,13 +40,13 @@ const KEPT = {
 
 /** Asks for page after page; the answer is the last one's, with the records of all. */
 export async function fetchAll<Record, Params>(fetchPage: FetchPage<Record, Params>, params: Params) {
-  const start = countDepartures();
+  const start = countDrops();
   const items: Record[] = [];
   for (let offset = 0; ; offset += DEFAULT_LARGE_FETCH_LIMIT) {
     const page = await fetchPage(params, { offset, limit: DEFAULT_LARGE_FETCH_LIMIT });
     items.push(...(page.items ?? []));
     // An empty page that promises more would be asked for without end, and a team that was left isn't asked at all.
-    if (!page.hasMore || !page.items?.length || countDepartures() !== start) return { ...page, items };
+    if (!page.hasMore || !page.items?.length || countDrops() !== start) return { ...page, items };
   }
 }
 
