@@ -29,6 +29,7 @@ export const PROJECT_TASKS = 'zidorizu.View.ProjectTasks';
 export const PROJECT_DISCUSSION = 'zidorizu.View.ProjectDiscussion';
 export const PROJECT_DOCS = 'zidorizu.View.ProjectDocs';
 export const PROJECT_FILES = 'zidorizu.View.ProjectFiles';
+export const PROJECT_EMBED = 'zidorizu.View.ProjectEmbed';
 export const TASK_SINGLE = 'zidorizu.View.TaskSingle';
 export const SUBTASK_SINGLE = 'zidorizu.View.SubtaskSingle';
 export const MILESTONE_SINGLE = 'zidorizu.View.MilestoneSingle';

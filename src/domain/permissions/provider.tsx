@@ -4,6 +4,7 @@ import { useSelector } from 'react-redux';
 import { makeGetRoles } from '@/domain/permissions/roles';
 import { createPermissionsService, type PermissionsService } from '@/domain/permissions/service';
 import { useCurrentUser, useCurrentUserRole } from '@/domain/users/hooks';
+import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 
 const getRoles = makeGetRoles();
@@ -23,6 +24,13 @@ export function RolesAndPermissionsProvider({ children }: { children: ReactNode 
   return (
     <RolesAndPermissionsContext.Provider value={service}>{children}</RolesAndPermissionsContext.Provider>
   );
+}
+
+/** One of the built-in roles, or the id of a custom one. */
+export function useCurrentUserRoleId(): Id | null | undefined {
+  const service = useContext(RolesAndPermissionsContext);
+  const user = useCurrentUser();
+  return service?.getRoleId(user);
 }
 
 /** As the role list names it, "Admin" for a manager; empty when it isn't known. */

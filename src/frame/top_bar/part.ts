@@ -1,6 +1,6 @@
 import { isAndroid } from '@/core/config';
-import { createProject, milestoneEdit, modalStack } from '@/core/layouts';
-import { dismissModal, showModal } from '@/core/navigation';
+import { createProject } from '@/core/layouts';
+import { showModal } from '@/core/navigation';
 import { SIDEBAR_ELEMENT } from '@/core/screens';
 import { getHeaderTextStyle } from '@/core/theme';
 import type { ComponentLayout, Props, TopBarComponent } from '@/navigation';
@@ -40,12 +40,7 @@ export const dashboardHeaderButton = () => part('DashboardHeaderButton');
 export const dashboardCreateProject = ({ subteamId }: { subteamId?: Id } = {}) =>
   part('DashboardCreateProject', { onPress: () => showModal(createProject({ subteamId })) });
 export const milestonesCreateMilestone = ({ projectId }: ProjectPart) =>
-  part('MilestonesCreateMilestone', {
-    onPress: () => {
-      const onComplete = (componentId: string) => void dismissModal(componentId);
-      showModal(modalStack(milestoneEdit({ projectId, standalone: true, onComplete })));
-    },
-  });
+  part('MilestonesCreateMilestone', { projectId });
 export const milestonesAutoToggle = () => part('MilestonesAutoToggle', { onPress: () => {} });
 export const tasksCreateButton = ({ projectId }: ProjectPart) => part('TasksCreateButton', { projectId });
 export const myTasksCreateTask = () => part('MyTasksCreateTask');

@@ -1,0 +1,43 @@
+import { milestoneEdit, modalStack, taskCreate } from '@/core/layouts';
+import { dismissModal, showModal } from '@/core/navigation';
+import { CanUser } from '@/domain/permissions/can_user';
+import { useCurrentUserId } from '@/domain/users/hooks';
+import type { Id } from '@/store/records';
+import { SettingsIcon } from '@/ui/icon';
+import { TopBarButton, TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
+
+export function MilestonesCreateMilestone({ projectId }: { projectId: Id }) {
+  const create = () =>
+    showModal(modalStack(milestoneEdit({ projectId, standalone: true, onComplete: dismissModal })));
+  return (
+    <CanUser type="createMilestone">
+      <TopBarButtons>
+        <TopBarCreateButton label="Create a milestone" onPress={create} />
+      </TopBarButtons>
+    </CanUser>
+  );
+}
+
+/** What it switches is up to the screen that shows it. */
+export function MilestonesAutoToggle({ onPress }: { onPress?: () => void }) {
+  return (
+    <CanUser type="editProject">
+      <TopBarButtons>
+        <TopBarButton transparent label="Automatic milestones" onPress={onPress}>
+          <SettingsIcon size={22} />
+        </TopBarButton>
+      </TopBarButtons>
+    </CanUser>
+  );
+}
+
+/** The new task is the user's own, and may be a personal to-do. */
+export function MyTasksCreateTask() {
+  const userId = useCurrentUserId();
+  const create = () => showModal(taskCreate({ defaultValues: { assignees: [userId] }, withPersonal: true }));
+  return (
+    <TopBarButtons>
+      <TopBarCreateButton label="Add a task" onPress={create} />
+    </TopBarButtons>
+  );
+}

@@ -1,0 +1,44 @@
+import { milestoneEdit, modalStack } from '@/core/layouts';
+import { dismissModal, pop, showModal } from '@/core/navigation';
+import { removeMilestone, updateMilestone } from '@/domain/milestones/actions';
+import { useMilestone } from '@/domain/milestones/hooks';
+import { useCanUser } from '@/domain/permissions/can_user';
+import type { Id } from '@/store/records';
+import { TopBarMenu } from './menu';
+
+interface MilestoneUtilsProps {
+  milestoneId: Id;
+  standalone?: boolean;
+  /** the screen that closes with its milestone */
+  screenId: string;
+}
+
+/** What can be done to the milestone or list of the screen as a whole. */
+export function MilestoneUtils({ milestoneId, standalone, screenId }: MilestoneUtilsProps) {
+  const milestone = useMilestone(milestoneId, true);
+  const canEdit = useCanUser('editMilestone', milestone?.created_by);
+  if (!milestone || milestone.removed) return null;
+
+  const close = () => void (standalone ? dismissModal : pop)(screenId);
+  const edit = () =>
+    showModal(modalStack(milestoneEdit({ milestoneId, standalone: true, onComplete: dismissModal })));
+  const archive = () => {
+    updateMilestone(milestone.id, { archived: !milestone.archived }).catch(() => undefined); // the user has been told
+    if (!milestone.archived) close();
+  };
+  const remove = () => {
+    close();
+    removeMilestone(milestone.id).catch(() => undefined); // the user has been told
+  };
+
+  return (
+    <TopBarMenu
+      label="Milestone menu"
+      entries={[
+        canEdit && { id: 'edit', text: 'Edit Milestone', onPress: edit },
+        canEdit && { id: 'archive', text: milestone.archived ? 'Unarchive' : 'Archive', onPress: archive },
+        canEdit && { id: 'remove', text: 'Remove', destructive: true, onPress: remove },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,42 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { projectHome } from '@/core/layouts';
+import { showOverlay } from '@/core/navigation';
+import { useProject } from '@/domain/projects/hooks';
+import type { NameProps } from '@/domain/names';
+import type { Id } from '@/store/records';
+import { AvatarBase } from '@/ui/avatar_base';
+import { DownIcon } from '@/ui/icon';
+import { ProjectName } from '@/ui/project_name';
+
+type ProjectHeaderProps = Pick<NameProps, 'textStyle' | 'numberOfLines'> & { id: Id };
+
+/** The title of a project's screens; a tap opens the project's home. */
+export function ProjectHeader({ id, textStyle, numberOfLines }: ProjectHeaderProps) {
+  const project = useProject(id);
+  if (!project) return null;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${project.name}, open the project's home`}
+      onPress={() => void showOverlay(projectHome({ projectId: id }))}
+      style={styles.title}
+    >
+      <AvatarBase
+        size={26}
+        image={project.logo}
+        text={project.initials}
+        color={project.color}
+        secondaryColor={project.secondary_color}
+      />
+      <View style={styles.name}>
+        <ProjectName id={id} wrap textStyle={textStyle} numberOfLines={numberOfLines} />
+      </View>
+      <DownIcon size={12} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flexDirection: 'row', alignItems: 'center', height: 44 },
+  name: { flexShrink: 1, marginLeft: 10, marginRight: 5 },
+});

@@ -1,0 +1,144 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ProjectModuleName } from '@/core/enums';
+import { projectHome, type ProjectScreenProps } from '@/core/layouts';
+import { navigateToDashboard, showOverlay } from '@/core/navigation';
+import * as ids from '@/core/screens';
+import type { Theme } from '@/core/theme';
+import { setCurrentProject } from '@/domain/app/actions';
+import { fetchEmbeds } from '@/domain/embeds/actions';
+import { useProject } from '@/domain/projects/hooks';
+import { BottomTabs } from '@/home/bottom_tabs';
+import { RegisteredComponent } from '@/navigation/shown_component';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { NoEntries } from '@/ui/no_entries';
+import { useOnBack } from '@/ui/use_on_back';
+import { useStyled } from '@/ui/use_styled';
+import { useModuleSwitch } from './module_switch';
+
+interface ProjectScreenArguments {
+  projectId: Id;
+  /** what to open in it; nothing: what the user had open last */
+  screenProps?: ProjectScreenProps;
+  componentId: string;
+}
+
+/** One open project: the module that the user has chosen, and the tabs of the others. */
+export const ProjectScreen = (props: ProjectScreenArguments) => (
+  // The screen is switched to another project in place, where nothing of the former one may stay.
+  <OpenProject key={props.projectId} {...props} />
+);
+
+function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArguments) {
+  const styles = useStyled(makeStyles);
+  const isLoading = useIsLoading(projectId);
+  const { modules, active, switchProjectModule } = useModuleSwitch(projectId, screenProps);
+  useAsCurrentProject(projectId);
+  useEmbeds(projectId);
+  useOnBack(componentId, () => {
+    navigateToDashboard().catch(() => undefined); // another screen has taken its place already
+    return true;
+  });
+
+  const isHomeAsked = screenProps?.module === ProjectModuleName.dashboard;
+  useEffect(() => {
+    if (isHomeAsked) void showOverlay(projectHome({ projectId }));
+  }, [isHomeAsked, projectId]);
+
+  if (!active) {
+    return (
+      <View style={styles.screen}>
+        {!isLoading && <NoEntries text="There is nothing to see in this project." />}
+      </View>
+    );
+  }
+  return (
+    <View style={styles.screen}>
+      <View style={styles.module}>
+        <ProjectModuleScreen
+          key={active.embed_id}
+          projectId={projectId}
+          moduleId={active.module_id}
+          embedId={active.embed_id}
+          componentId={componentId}
+        />
+      </View>
+      <BottomTabs
+        projectId={projectId}
+        items={modules}
+        activeId={active.module_id}
+        activeEmbedId={active.embed_id}
+        onTabPress={switchProjectModule}
+      />
+    </View>
+  );
+}
+
+const MODULE_SCREENS: Partial<Record<string, string>> = {
+  roadmap: ids.PROJECT_MILESTONES,
+  task: ids.PROJECT_TASKS,
+  calendar: ids.PROJECT_TASKS,
+  discussions: ids.PROJECT_DISCUSSION,
+  docs: ids.PROJECT_DOCS,
+  files: ids.PROJECT_FILES,
+  embed: ids.PROJECT_EMBED,
+};
+
+/** What the screen of each module gets. */
+export interface ProjectModuleProps {
+  projectId: Id;
+  /** the screen that holds it, in whose top bar it sets the buttons */
+  componentId: string;
+  active: boolean;
+  /** of the module "embed": the page that it shows */
+  embedId?: Id;
+}
+
+interface ProjectModuleScreenProps extends Omit<ProjectModuleProps, 'active'> {
+  moduleId: string;
+}
+
+/** By its registered name, so that a module's code first runs when it is opened, and a failed one keeps the tabs. */
+function ProjectModuleScreen({ moduleId, ...props }: ProjectModuleScreenProps) {
+  const name = MODULE_SCREENS[moduleId];
+  return name ? <RegisteredComponent name={name} props={{ ...props, active: true }} /> : null;
+}
+
+function useIsLoading(projectId: Id): boolean {
+  const isListLoaded = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
+  return !!useProject(projectId)?.loading || !isListLoaded;
+}
+
+let newestScreen: object | undefined;
+
+/** Links into the open project switch its module in place. */
+function useAsCurrentProject(projectId: Id) {
+  useEffect(() => {
+    const screen = {};
+    newestScreen = screen;
+    setCurrentProject(projectId);
+    return () => {
+      // The next project screen can be there before this one has gone.
+      if (newestScreen === screen) setCurrentProject(null);
+    };
+  }, [projectId]);
+}
+
+/** The pages that the project shows as modules. */
+function useEmbeds(projectId: Id) {
+  const isMissing = useSelector(({ embeds }: RootState) => {
+    const state = embeds.fetchInfo.project[projectId];
+    return !state?.fetched && !state?.loading;
+  });
+  useEffect(() => {
+    if (isMissing) fetchEmbeds({ projectId }).catch(() => undefined); // the user has been told
+  }, [isMissing, projectId]);
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] },
+    module: { flex: 1 },
+  });

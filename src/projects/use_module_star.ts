@@ -1,0 +1,16 @@
+import { useEffect } from 'react';
+import { mergeOptions } from '@/core/navigation';
+import { favoriteToggle } from '@/frame/top_bar/part';
+import type { Id } from '@/store/records';
+
+/** Puts the star of a module into the top bar of the screen that shows it. */
+export function useModuleStar(
+  componentId: string,
+  projectId: Id,
+  module: 'milestones' | 'tasks' | 'discussion' | 'documents' | 'files',
+) {
+  useEffect(() => {
+    const star = favoriteToggle({ type: 'module', projectId, resourceId: module });
+    mergeOptions(componentId, { topBar: { rightButtons: [star] } });
+  }, [componentId, projectId, module]);
+}
