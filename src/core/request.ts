@@ -67,13 +67,13 @@ export async function AjaxService<Data = any>(
   useMasterToken = false,
   token?: string | null,
 ): Promise<{ data: Data }> {
-  const sessionToken = getSessionToken(useMasterToken);
+  const usedToken = token || getSessionToken(useMasterToken);
   try {
-    return { data: await send(request, token || sessionToken) };
+    return { data: await send(request, usedToken) };
   } catch (error) {
-    // A late answer to a former session must not end the one that followed.
-    const isSameSession = getSessionToken(useMasterToken) === sessionToken;
-    handleFailure(request, error as Partial<RequestError>, isSameSession);
+    // Neither a late answer to a former session nor a token that was only tried may end the present one.
+    const isOfSession = [getSessionToken(true), getSessionToken(false)].includes(usedToken);
+    handleFailure(request, error as Partial<RequestError>, isOfSession);
     throw error;
   }
 }
@@ -187,11 +187,11 @@ const UPDATE_NEEDED = 440;
 const SESSION_ENDED = 441;
 const MIGRATING = 520;
 
-function handleFailure(request: RequestConfig, error: Partial<RequestError>, isSameSession: boolean): void {
+function handleFailure(request: RequestConfig, error: Partial<RequestError>, isOfSession: boolean): void {
   const status = error.response?.status;
   if (status === UPDATE_NEEDED || status === MIGRATING) return;
   if (status === SESSION_ENDED) {
-    if (isSameSession) session?.logout();
+    if (isOfSession) session?.logout();
     return;
   }
   const { data: _data, ...requestConfig } = request;
