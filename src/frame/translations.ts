@@ -54,6 +54,9 @@ const sources = config.TRANSLATIONS_URL ? [hosted, bundled] : [bundled];
 
 const i18n = createInstance();
 
+/** Keys without a text are English themselves, some behind the name of their group: "roles.Team Members". */
+const readKey = (key: string) => key.replace(/^([a-zA-Z]+\.)+(?=.)/, '');
+
 i18n
   .use(ChainedBackend)
   .use(initReactI18next)
@@ -70,6 +73,7 @@ i18n
     ns: NAMESPACES,
     defaultNS: 'common',
     nsSeparator: ':',
+    parseMissingKeyHandler: readKey,
     interpolation: { escapeValue: false },
     react: { useSuspense: false },
   });
