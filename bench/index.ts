@@ -1,3 +1,4 @@
 // Figures, not checks: `npm run bench`.
+import './grouping';
 import './selectors';
 import './store';

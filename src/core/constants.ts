@@ -57,6 +57,14 @@ export const COLORS: Readonly<Record<string, LabelColor>> = Object.fromEntries(
   ]),
 );
 
+/** The built-in labels, in the order in which they are listed. */
+export const DEFAULT_LABELS: readonly string[] = [
+  'High Priority',
+  'Medium Priority',
+  'Low Priority',
+  'Blocked',
+];
+
 // Groups that close a board grouped by task list. `static`: no real task list, so nothing in it is edited or
 // dragged, and its tasks are fetched by `type` for the whole project.
 export const COMPLETED_TASK_GROUP = {

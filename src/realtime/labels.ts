@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useMemo } from 'react';
 import { del, get, post, put, restCall } from '@/api/call';
+import { DEFAULT_LABELS } from '@/core/constants';
 import { LabelType } from '@/domain/notifications/rules';
 import { compareNames, compareNumbers } from '@/domain/sorting';
 import { getListKey } from '@/realtime/cache/lists';
@@ -54,14 +55,6 @@ export const mergeLabels = restCall((id: Id, mergedIds: readonly Id[]) =>
 );
 
 export const recoverRemovedLabels = restCall((items: unknown) => put('labels/recover', { items }));
-
-/** The built-in labels, in the order in which they are listed. */
-export const DEFAULT_LABELS: readonly string[] = [
-  'High Priority',
-  'Medium Priority',
-  'Low Priority',
-  'Blocked',
-];
 
 function compareLabels(a: LabelRecord, b: LabelRecord): number {
   if (!!a.default !== !!b.default) return a.default ? -1 : 1;

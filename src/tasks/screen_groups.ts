@@ -1,3 +1,5 @@
+import { makeListSelector } from '@/domain/list_selector';
+import { makeBoardOrder } from '@/domain/tasks/board';
 import type {
   CustomFieldRecord,
   Id,
@@ -48,6 +50,16 @@ export const CAPTION_KEYS = {
 } as const;
 export type Captions = Readonly<Record<keyof typeof CAPTION_KEYS, string>>;
 
+const all = () => () => true;
+const BOARD_ORDERS = {
+  taskGroup: makeListSelector<TaskRecord, []>(all, makeBoardOrder('task_group')),
+  milestone: makeListSelector<TaskRecord, []>(all, makeBoardOrder('milestone')),
+  other: makeListSelector<TaskRecord, []>(all, makeBoardOrder(null)),
+};
+export /** In the order of what the tasks are grouped by. After a change it sorts the changed tasks alone. */
+const sortForBoard = (tasks: readonly TaskRecord[], groupBy: string | undefined) =>
+  (groupBy === 'taskGroup' || groupBy === 'milestone' ? BOARD_ORDERS[groupBy] : BOARD_ORDERS.other)(tasks);
+
 export interface ScreenGroupsInput {
   tasksScreenType: TasksScreenType;
   groupBy: TaskGroupBy | null | undefined;
@@ -70,7 +82,7 @@ export interface ScreenGroupsInput {
   showCompleted?: boolean;
   showArchived?: boolean;
   captions: Captions;
-  dateFormat: string;
+  formatDate: (date: string | number) => string;
 }
 
 export function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
@@ -85,7 +97,7 @@ export function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
 }
 
 function groupByChoice(input: ScreenGroupsInput): ViewTaskGroup[] {
-  const { tasksScreenType, groupBy, tasks, captions, customFields, dateFormat, projectId } = input;
+  const { tasksScreenType, groupBy, tasks, captions, customFields, formatDate, projectId } = input;
   const { unassigned } = captions;
   switch (groupBy) {
     case 'project':
@@ -102,7 +114,7 @@ function groupByChoice(input: ScreenGroupsInput): ViewTaskGroup[] {
       return getStatusTaskGroups(tasks, input);
   }
   const field = customFields.find(({ id }) => id === groupBy);
-  if (field) return getCustomFieldTaskGroups(tasks, { ...input, field, dateFormat, unassigned });
+  if (field) return getCustomFieldTaskGroups(tasks, { ...input, field, formatDate, unassigned });
   return tasksScreenType === 'team' || tasksScreenType === 'user' ? groupByDate(input) : [];
 }
 

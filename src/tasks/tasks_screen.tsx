@@ -9,13 +9,18 @@ import {
   useState,
 } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { subtaskSingle, taskSingle } from '@/core/layouts';
 import { push } from '@/core/navigation';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { RegisteredComponent } from '@/navigation/shown_component';
+import { store } from '@/store';
 import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { BusyButton } from '@/ui/busy_button';
+import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import { TasksKanban } from './board';
@@ -46,10 +51,12 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
   const { showCompleted, showArchived, viewType } = config;
   const header = useRef<SecondaryHeaderHandle>(null);
 
-  const { groups, projectIds } = useScreenGroups(lists);
+  const { groups, isCurrent, projectIds } = useScreenGroups(lists);
   // The board is drawn anew when there is time for it, so that a tap or a typed letter doesn't wait for its columns.
   const shownGroups = useDeferredValue(groups);
   const isReady = useReadyAfterMount();
+  const progress = useFetchProgress(userId, projectIds);
+  const isEmpty = isReady && !placeholder && isCurrent && !groups.length;
   const collapsing = useCollapsing();
 
   const onTaskOpen = useCallback(
@@ -70,13 +77,17 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
       )}
       {userId && <UserTasksFetcher userId={userId} completed={showCompleted} />}
 
-      <TasksKanban
-        placeholder={placeholder || !isReady}
-        groups={shownGroups}
-        collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
-        onTaskOpen={onTaskOpen}
-        {...collapsing}
-      />
+      {isEmpty && progress !== 'loading' ? (
+        <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
+      ) : (
+        <TasksKanban
+          placeholder={placeholder || !isReady || isEmpty}
+          groups={shownGroups}
+          collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
+          onTaskOpen={onTaskOpen}
+          {...collapsing}
+        />
+      )}
 
       <SecondaryHeader
         ref={header}
@@ -124,6 +135,31 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
     </View>
   );
 }
+
+/** How far the screen's open tasks are. */
+function useFetchProgress(userId: Id | null | undefined, projectIds: readonly Id[]) {
+  return useSelector(({ tasks: { fetchInfo } }: RootState) => {
+    const states = userId
+      ? [fetchInfo['user-open']?.[userId]]
+      : projectIds.map((id) => fetchInfo.project?.[id]);
+    if (states.some((state) => !state?.fetched)) return 'loading';
+    return states.some((state) => state?.error) ? 'failed' : 'loaded';
+  });
+}
+
+function NothingToShow({ hasFailed, isFiltered }: { hasFailed: boolean; isFiltered: boolean }) {
+  if (!hasFailed) {
+    return <NoEntries text={isFiltered ? 'No tasks match.' : 'There are no tasks here yet.'} />;
+  }
+  return (
+    <NoEntries text="The tasks couldn’t be loaded.">
+      <BusyButton onPress={tryAgain}>Try again</BusyButton>
+    </NoEntries>
+  );
+}
+
+/** The store forgets what has failed, and the fetchers ask anew. */
+const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
 
 /** A subtask opens on top of its parent, so that Back leads there. */
 async function openTask(componentId: string, taskId: Id, parentTaskId: Id | null | undefined) {

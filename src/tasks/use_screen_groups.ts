@@ -6,7 +6,6 @@ import { makeListSelector, NO_ITEMS } from '@/domain/list_selector';
 import { LocaleContext } from '@/domain/locale';
 import { makeGetExistingActiveProjects, makeGetProjects } from '@/domain/projects/selectors';
 import { makeGetActiveProjectsTaskGroups } from '@/domain/task_groups/selectors';
-import { makeBoardOrder } from '@/domain/tasks/board';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type {
   CustomFieldRecord,
@@ -21,7 +20,13 @@ import type {
 import type { RootState } from '@/store/root_reducer';
 import { useUpdatingMemo } from '@/ui/use_updating_memo';
 import { keepGroups, type ViewTaskGroup } from './grouping';
-import { CAPTION_KEYS, type Captions, getScreenGroups, type TasksScreenType } from './screen_groups';
+import {
+  CAPTION_KEYS,
+  type Captions,
+  getScreenGroups,
+  sortForBoard,
+  type TasksScreenType,
+} from './screen_groups';
 import { TasksViewContext } from './view/context';
 
 /** What a task screen is made of. Lists must stay the same while nothing changes: each new one is grouped anew. */
@@ -51,21 +56,14 @@ const getProjects = makeGetProjects();
 const getLiveTaskGroups = makeGetActiveProjectsTaskGroups();
 const getTopLevel = makeListSelector(() => (task: TaskRecord) => !task.task);
 
-const all = () => () => true;
-const BOARD_ORDERS = {
-  taskGroup: makeListSelector<TaskRecord, []>(all, makeBoardOrder('task_group')),
-  milestone: makeListSelector<TaskRecord, []>(all, makeBoardOrder('milestone')),
-  other: makeListSelector<TaskRecord, []>(all, makeBoardOrder(null)),
-};
-const sortForBoard = (tasks: readonly TaskRecord[], groupBy: string | undefined) =>
-  (groupBy === 'taskGroup' || groupBy === 'milestone' ? BOARD_ORDERS[groupBy] : BOARD_ORDERS.other)(tasks);
-
 /**
  * The groups in which a screen shows its tasks, as its view is set, and the ids of its projects. Groups, and what they
  * hold, stay the same while nothing changes in them.
  */
 export function useScreenGroups(lists: TaskLists): {
   groups: readonly ViewTaskGroup[];
+  /** false while the groups lag behind the given tasks, for one drawing */
+  isCurrent: boolean;
   projectIds: readonly Id[];
 } {
   const { tasksScreenType, projectId, selectedProjects = NO_ITEMS, projects = NO_ITEMS } = lists;
@@ -82,7 +80,7 @@ export function useScreenGroups(lists: TaskLists): {
     () => (projectId ? removeDupes([...selectedIds, projectId], (id) => id) : selectedIds),
     [selectedIds, projectId],
   );
-  useHandOver(lists, selectedIds);
+  const isCurrent = useHandOver(lists, selectedIds) === screenTasks;
 
   const userId = useCurrentUserId();
   const baseProps = useMemo(
@@ -93,7 +91,7 @@ export function useScreenGroups(lists: TaskLists): {
     [tasksScreenType, userId, projectId],
   );
   const captions = useCaptions();
-  const dateFormat = useContext(LocaleContext)?.dateTimeFormats.dateTime ?? 'MMM d';
+  const locale = useContext(LocaleContext);
   // "Today" is another day after midnight.
   const today = useUpdatingMemo(() => new Date().toDateString(), []);
 
@@ -119,7 +117,7 @@ export function useScreenGroups(lists: TaskLists): {
           showCompleted,
           showArchived,
           captions,
-          dateFormat,
+          formatDate: (date) => locale?.formatDate(date, 'dateTime') ?? String(date),
         }),
         today,
       ),
@@ -142,14 +140,14 @@ export function useScreenGroups(lists: TaskLists): {
       showCompleted,
       showArchived,
       captions,
-      dateFormat,
+      locale,
       today,
     ],
   );
-  return { groups, projectIds };
+  return { groups, isCurrent, projectIds };
 }
 
-/** Gives the provider of the view what its filter works on. */
+/** Gives the provider of the view what its filter works on; returns the tasks. */
 function useHandOver(lists: TaskLists, selectedIds: readonly Id[]) {
   const { tasksScreenType, tasks, completedTasks, archivedTasks } = lists;
   const { screenUsers = NO_ITEMS, customFields = NO_ITEMS } = lists;
@@ -174,6 +172,7 @@ function useHandOver(lists: TaskLists, selectedIds: readonly Id[]) {
   useEffect(() => setScreenUsers(screenUsers), [setScreenUsers, screenUsers]);
   useEffect(() => setScreenProjects(screenProjects), [setScreenProjects, screenProjects]);
   useEffect(() => setScreenCustomFields(customFields), [setScreenCustomFields, customFields]);
+  return screenTasks;
 }
 
 function useCaptions(): Captions {

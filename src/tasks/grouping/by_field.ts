@@ -1,4 +1,3 @@
-import { formatDate } from '@/core/dates';
 import type { CustomFieldRecord, ProjectRecord, TaskRecord, UserRecord } from '@/store/records';
 import { byId, collect, DERIVED, makeGetOwner, type NewGroup, type Tasks } from './collect';
 import type { TaskProps, ViewTaskGroup } from './group';
@@ -9,8 +8,8 @@ interface Options {
   projects?: readonly (ProjectRecord | undefined)[];
   field: CustomFieldRecord;
   users: readonly UserRecord[];
-  /** a pattern for the names of days */
-  dateFormat: string;
+  /** names the groups of a date field */
+  formatDate: (date: string | number) => string;
   unassigned: string;
 }
 
@@ -20,7 +19,7 @@ const isSet = (value: unknown) => value !== undefined && value !== null && value
 /** By the value of a custom field. A task without one of its own goes by that of its project. */
 export function getCustomFieldTaskGroups(
   tasks: Tasks,
-  { baseProps, projects = [], field, users, dateFormat, unassigned }: Options,
+  { baseProps, projects = [], field, users, formatDate, unassigned }: Options,
 ): ViewTaskGroup[] {
   const knownProjects = byId(projects);
   const knownUsers = byId(users);
@@ -37,7 +36,7 @@ export function getCustomFieldTaskGroups(
   };
 
   const getName = (key: string) => {
-    if (field.type === 'date') return formatDate(Number(key) || key, dateFormat);
+    if (field.type === 'date') return formatDate(Number(key) || key);
     if (field.type === 'user') return knownUsers.get(key)?.name || 'Removed User';
     return key;
   };

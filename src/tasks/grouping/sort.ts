@@ -1,5 +1,5 @@
+import { DEFAULT_LABELS } from '@/core/constants';
 import { compareNames } from '@/domain/sorting';
-import { DEFAULT_LABELS } from '@/realtime/labels';
 import type { Id } from '@/store/records';
 import type { ViewTaskGroup } from './group';
 
