@@ -2,7 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/auth/session';
-import { createToast } from '@/core/alerts';
+import { createAlert, createToast } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, teamPolicyRestricted } from '@/core/layouts';
 import { debugLog, logError } from '@/core/log';
@@ -37,12 +37,6 @@ const REFUSALS: Record<string, { kind: string; text: string }> = {
   SAML: { kind: 'error', text: 'errors:access.saml' },
 };
 
-function refuse(reason?: string): Outcome {
-  const toast = reason && REFUSALS[reason];
-  if (toast) setTimeout(() => createToast(toast.kind, i18n.t(toast.text)), TOAST_DELAY_MS);
-  return 'refused';
-}
-
 /** Whether the stored team token can stay in use beside a fresh one for the same member. */
 function isStillGood(stored: string | undefined, fresh: string): boolean {
   const claims = getTokenParam(stored);
@@ -52,14 +46,30 @@ function isStillGood(stored: string | undefined, fresh: string): boolean {
 
 /** Asks until the service answers: without a network nobody can say that access is refused. */
 async function askForAccess(teamUrl: string, masterToken: string, isNewest: () => boolean) {
-  for (;;) {
+  for (let isFirst = true; ; isFirst = false) {
     try {
       return await getTeamAccess(teamUrl, masterToken);
     } catch (error) {
       if ((error as RequestError).status !== 0 || !isNewest()) throw error;
+      if (isFirst) createAlert('error', 'The service can’t be reached. Trying again…');
       await delay(RETRY_MS);
     }
   }
+}
+
+async function refuse(teamUrl: string, reason: string, details: unknown): Promise<Outcome> {
+  if (reason === 'SSO' && details) return 'needsSingleSignOn';
+  if (reason === 'TFA') return 'needsTwoFactor';
+  if (reason === 'SAML') {
+    const page = await getSAMLUrl(teamUrl).catch(() => undefined);
+    if (page?.saml_login_url) {
+      links.open(page.saml_login_url).catch((error) => logError('open-url', error));
+      return 'signingInElsewhere';
+    }
+  }
+  const toast = REFUSALS[reason];
+  if (toast) setTimeout(() => createToast(toast.kind, i18n.t(toast.text)), TOAST_DELAY_MS);
+  return 'refused';
 }
 
 async function testAccess(
@@ -70,30 +80,14 @@ async function testAccess(
   const answer = await askForAccess(teamUrl, masterToken, isNewest);
   if (!isNewest()) return undefined;
   if (!answer.has_access) setAuthDetails({ teamUrl, masterToken, teamToken: null });
+  if (answer.reason) return refuse(teamUrl, answer.reason, answer.additional_info);
 
-  switch (answer.reason) {
-    case undefined:
-    case null:
-      break;
-    case 'SSO':
-      return answer.additional_info ? 'needsSingleSignOn' : 'refused';
-    case 'TFA':
-      return 'needsTwoFactor';
-    case 'SAML': {
-      const { saml_login_url } = await getSAMLUrl(teamUrl).catch(() => ({ saml_login_url: undefined }));
-      if (!isNewest()) return undefined;
-      if (!saml_login_url) return refuse('SAML');
-      links.open(saml_login_url).catch((error) => logError('open-url', error));
-      return 'signingInElsewhere';
-    }
-    default:
-      return refuse(answer.reason);
-  }
-  if (!answer.has_access || !answer.token) return 'refused';
+  const fresh = answer.token;
+  if (!answer.has_access || !fresh || !getTokenParam(fresh)) return 'refused';
 
   const { teamToken } = store.getState().auth;
-  const token = isStillGood(teamToken, answer.token) ? teamToken : answer.token;
-  if (token !== teamToken) await setTeamToken(teamUrl, answer.token);
+  const token = isStillGood(teamToken, fresh) ? teamToken : fresh;
+  if (token !== teamToken) await setTeamToken(teamUrl, fresh);
   // The next start needs all three, and whoever chose the team may not have had its token yet.
   storeLoginDetails({ masterToken, teamUrl, teamToken: token }).catch((error) => logError('general', error));
   return 'granted';
