@@ -9,27 +9,12 @@ import { fetchTasks } from '@/domain/tasks/actions';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { FetchState } from '@/store/shapes';
+import { isUnasked, useMissingLists } from './use_missing_lists';
 
 // They draw nothing and bring what a task screen shows into the store. Several may want the same list: each looks
-// at the very moment that it sends whether somebody has asked already. A list that failed counts as fetched; when the
-// connection is back the store forgets that, and they ask again.
+// at the very moment that it sends whether somebody has asked already.
 
 type FetchInfo = Readonly<Record<string, FetchState>> | undefined;
-
-const isOpen = (state: FetchState | undefined) => !state?.fetched && !state?.loading;
-
-/** Sends whenever something is missing; `getMissing` must stay the same function while nothing changes. */
-function useFetchMissing(
-  getMissing: (state: RootState) => readonly Id[],
-  fetch: (ids: readonly Id[]) => Promise<unknown>,
-) {
-  const store = useStore<RootState>();
-  const missing = useSelector((state: RootState) => getMissing(state).join());
-  useEffect(() => {
-    const ids = missing ? getMissing(store.getState()) : NO_ITEMS;
-    if (ids.length) fetch(ids).catch(() => undefined); // the user has been told
-  }, [missing, getMissing, fetch, store]);
-}
 
 interface ProjectProps {
   projectId?: Id | null;
@@ -44,7 +29,7 @@ const getActiveProjects = makeGetActiveProjects();
 
 /** Those of the projects whose list is wanted; archived ones and those that are still loading must wait. */
 const getMissingOfActive = (ids: readonly Id[], { projects }: RootState, fetchInfo: FetchInfo) => {
-  const open = ids.filter((id) => isOpen(fetchInfo?.[id]));
+  const open = ids.filter((id) => isUnasked(fetchInfo?.[id]));
   if (!open.length) return open;
   const active = new Set(getActiveProjects(projects.items).map(({ id }) => id));
   return open.filter((id) => active.has(id));
@@ -60,7 +45,7 @@ export function TaskGroupsFetcher(props: ProjectProps) {
     () => (state: RootState) => getMissingOfActive(ids, state, state.taskGroups.fetchInfo.project),
     [ids],
   );
-  useFetchMissing(getMissing, fetchTaskGroupsOf);
+  useMissingLists(getMissing, fetchTaskGroupsOf);
   return null;
 }
 
@@ -71,7 +56,7 @@ export function MilestonesFetcher(props: ProjectProps) {
     () => (state: RootState) => getMissingOfActive(ids, state, state.milestones.fetchInfo.project),
     [ids],
   );
-  useFetchMissing(getMissing, fetchMilestonesOf);
+  useMissingLists(getMissing, fetchMilestonesOf);
   return null;
 }
 
@@ -80,7 +65,7 @@ type TaskQuery = Parameters<typeof fetchTasks>[0];
 /** One kind of task list, of all the projects that lack it. */
 function useProjectTasks(ids: readonly Id[], group: string, query: TaskQuery) {
   const getMissing = useMemo(
-    () => (state: RootState) => ids.filter((id) => isOpen(state.tasks.fetchInfo[group]?.[id])),
+    () => (state: RootState) => ids.filter((id) => isUnasked(state.tasks.fetchInfo[group]?.[id])),
     [ids, group],
   );
   const fetch = useMemo(
@@ -93,7 +78,7 @@ function useProjectTasks(ids: readonly Id[], group: string, query: TaskQuery) {
       }),
     [query],
   );
-  useFetchMissing(getMissing, fetch);
+  useMissingLists(getMissing, fetch);
 }
 
 const OPEN = { order: 'dueDate:ASC' };
@@ -137,15 +122,15 @@ interface UserTasksProps {
 export function UserTasksFetcher({ userId, completed, rangeFilter, onLoad, enabled = true }: UserTasksProps) {
   const store = useStore<RootState>();
   // The store doesn't keep the state of lists within a range, and what happens to whole lists is none of theirs.
-  const progress = useSelector(({ tasks: { fetchInfo } }: RootState) =>
-    userId && !rangeFilter
-      ? ['user-open', 'user-completed'].map((group) => isOpen(fetchInfo[group]?.[userId])).join()
-      : '',
+  const trackedId = rangeFilter ? '' : (userId ?? '');
+  const openState = useSelector(({ tasks }: RootState) => tasks.fetchInfo['user-open']?.[trackedId]);
+  const completedState = useSelector(
+    ({ tasks }: RootState) => tasks.fetchInfo['user-completed']?.[trackedId],
   );
 
   useEffect(() => {
     if (!enabled || !userId) return;
-    const isMissing = (group: string) => isOpen(store.getState().tasks.fetchInfo[group]?.[userId]);
+    const isMissing = (group: string) => isUnasked(store.getState().tasks.fetchInfo[group]?.[userId]);
     const load = async () => {
       if (isMissing('user-open')) {
         const { start: from, end: to } = rangeFilter ?? {};
@@ -171,7 +156,7 @@ export function UserTasksFetcher({ userId, completed, rangeFilter, onLoad, enabl
       onLoad?.(userId);
     };
     load().catch(() => undefined); // the user has been told
-  }, [enabled, userId, completed, rangeFilter, onLoad, progress, store]);
+  }, [enabled, userId, completed, rangeFilter, onLoad, openState, completedState, store]);
 
   return null;
 }

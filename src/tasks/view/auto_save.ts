@@ -1,10 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { isTempId } from '@/core/utils';
+import { NO_ITEMS } from '@/domain/list_selector';
 import { createTasksView, fetchTasksViews, updateTasksView } from '@/domain/tasks_views/actions';
 import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { isUnasked, useMissingLists } from '../use_missing_lists';
 import {
   isSameConfig,
   makeGetTasksViews,
@@ -57,15 +59,15 @@ async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefi
  */
 export function useTasksViewsReady(projectId?: Id): boolean {
   const isFetched = useSelector((state: RootState) => !!getFetchState(state, projectId).fetched);
-  const isLoading = useSelector((state: RootState) => !!getFetchState(state, projectId).loading);
   const [readyFor, setReadyFor] = useState<{ projectId?: Id }>();
   const isReady = isFetched || (!!readyFor && readyFor.projectId === projectId);
-  if (isFetched && readyFor?.projectId !== projectId) setReadyFor({ projectId });
+  if (isFetched && !(readyFor && readyFor.projectId === projectId)) setReadyFor({ projectId });
 
-  useEffect(() => {
-    const { fetched, loading } = getFetchState(store.getState(), projectId);
-    if (!fetched && !loading) fetchTasksViews(projectId).catch(() => undefined); // the user has been told
-  }, [projectId, isFetched, isLoading]);
-
+  const getMissing = useCallback(
+    (state: RootState) => (isUnasked(getFetchState(state, projectId)) ? [projectId ?? 'all'] : NO_ITEMS),
+    [projectId],
+  );
+  const fetch = useCallback(() => fetchTasksViews(projectId), [projectId]);
+  useMissingLists(getMissing, fetch);
   return isReady;
 }

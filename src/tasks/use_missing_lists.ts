@@ -1,0 +1,27 @@
+import { useEffect } from 'react';
+import { useStore } from 'react-redux';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import type { FetchState } from '@/store/shapes';
+
+/** Nobody has asked for the list yet. One that failed counts as asked for, until the connection is back. */
+export const isUnasked = (state: FetchState | undefined): boolean => !state?.fetched && !state?.loading;
+
+/**
+ * Fetches the lists that are missing, now and whenever some come to be. It looks at the store itself, not at what was
+ * last drawn, so that several askers send one request. Both functions must stay the same while nothing changes.
+ */
+export function useMissingLists(
+  getMissing: (state: RootState) => readonly Id[],
+  fetch: (ids: readonly Id[]) => Promise<unknown>,
+): void {
+  const store = useStore<RootState>();
+  useEffect(() => {
+    const check = () => {
+      const ids = getMissing(store.getState());
+      if (ids.length) fetch(ids).catch(() => undefined); // the user has been told
+    };
+    check();
+    return store.subscribe(check);
+  }, [getMissing, fetch, store]);
+}
