@@ -3,7 +3,6 @@ import {
   allTasks,
   calendar,
   myWork,
-  overview,
   personalTodos,
   projectHeader,
   projectTabs,
@@ -34,7 +33,7 @@ export function updateColors(): void {
     layout: { componentBackgroundColor: BACKGROUND_COLORS },
     topBar: {
       background: { color: BACKGROUND_COLORS },
-      backButton: { color: '#00B8A9' },
+      backButton: { color: TEXT_SELECTED_COLORS },
       title: { color: TEXT_SELECTED_COLORS },
     },
   });
@@ -101,7 +100,8 @@ export function setRoot(layout: RootLayout): void {
 
 const setMainScreen = (layout: ComponentLayout) => host.setStackRoot(MAIN_STACK, layout);
 
-export const navigateToDashboard = () => setMainScreen(overview());
+// TODO: the overview, once it is built.
+export const navigateToDashboard = () => setMainScreen(myWork());
 export const navigateToMyTasks = () => setMainScreen(myWork());
 export const navigateToAllTasks = () => setMainScreen(allTasks());
 export const navigateToCalendar = () => setMainScreen(calendar());

@@ -5,7 +5,7 @@ import { NotHereYet } from './not_here_yet';
 
 /** TODO: the project's description, its people, its fields, and what can be done to it as a whole. */
 export const ProjectHomeScreen = ({ projectId, componentId }: { projectId: Id; componentId: string }) => (
-  <ModalDefaultScreen componentId={componentId} title={useProjectName(projectId)}>
+  <ModalDefaultScreen autoOpen componentId={componentId} title={useProjectName(projectId)}>
     <NotHereYet text="The project's home isn't here yet." />
   </ModalDefaultScreen>
 );
