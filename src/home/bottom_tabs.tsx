@@ -197,9 +197,12 @@ const makeStyles = (theme: Theme) =>
       borderTopColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],
     },
+    // A longer name takes more of the width, so that those of six modules fit.
     tab: {
-      flex: 1,
-      minWidth: 0,
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: 'auto',
+      minWidth: 44,
       height: 52,
       paddingHorizontal: 2,
       gap: 4,
@@ -211,7 +214,6 @@ const makeStyles = (theme: Theme) =>
       maxWidth: '100%',
       fontSize: 10,
       fontWeight: '600',
-      letterSpacing: 0.3,
       color: theme['text-hint-color'],
     },
     activeLabel: { color: theme['text-primary-color'] },

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSelector } from 'react-redux';
@@ -13,6 +13,7 @@ import { useCurrentUserId } from '@/domain/users/hooks';
 import { DocsHeaderButton } from '@/frame/top_bar/docs_header_button';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { BusyButton } from '@/ui/busy_button';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader } from '@/ui/secondary_header';
 
@@ -22,57 +23,67 @@ const getDocs = makeGetActiveProjectDocs();
 export function PersonalDocsScreen({ componentId }: { componentId: string }) {
   const userId = useCurrentUserId();
   const docs = useSelector((state: RootState) => getDocs(state.docs.items, null, NO_ITEMS, userId));
-  const isLoading = useFreshDocs() && !docs.length;
+  const { status, tryAgain } = useFreshDocs();
   const [term, setTerm] = useState('');
   const [scrollY, setScrollY] = useState<SharedValue<number>>();
+  const follow = useCallback((list: { scrollY: SharedValue<number> }) => setScrollY(list.scrollY), []);
 
   const found = useMemo(() => {
     const wanted = term.toLowerCase();
     return wanted ? docs.filter(({ name }) => name?.toLowerCase().includes(wanted)) : docs;
   }, [docs, term]);
   const open = (docId: Id) => void push(componentId, docSingle({ docId }));
-  const isEmpty = !isLoading && !found.length;
+  const isLoading = status === 'loading' && !docs.length;
+  const drawEmpty = () => {
+    if (term) return <NoEntries regularFontSize text="No note has this in its name." />;
+    if (status === 'loaded')
+      return (
+        <NoEntries regularFontSize text="Notes are for you alone. Write the first one with the plus above." />
+      );
+    return (
+      <NoEntries regularFontSize text="Your notes could not be loaded.">
+        <BusyButton appearance="ghost" onPress={tryAgain}>
+          Try again
+        </BusyButton>
+      </NoEntries>
+    );
+  };
 
   return (
     <View style={styles.screen}>
-      <SecondaryHeader
-        scrollY={isEmpty ? undefined : scrollY}
-        searchLabelEnabled
-        onSearchTermChange={setTerm}
-      >
+      <SecondaryHeader scrollY={scrollY} searchLabelEnabled onSearchTermChange={setTerm}>
         <DocsHeaderButton onSuccess={open} />
       </SecondaryHeader>
-      {isEmpty ? (
-        <NoEntries
-          regularFontSize
-          text={
-            term
-              ? 'No note has this in its name.'
-              : 'Notes are for you alone. Write the first one with the plus above.'
-          }
-        />
-      ) : (
+      {isLoading || found.length ? (
         <DocsList
           items={found}
           loading={isLoading}
           headerHeight={SECONDARY_HEADER_HEIGHT}
-          onMount={(list) => setScrollY(list.scrollY)}
+          onMount={follow}
           onItemPress={open}
         />
+      ) : (
+        drawEmpty()
       )}
     </View>
   );
 }
 
-/** Asks for the docs each time they are shown; true until the answer. */
-function useFreshDocs(): boolean {
-  const [isAsking, setAsking] = useState(true);
+/** Asks for the docs each time that they are shown. */
+function useFreshDocs() {
+  const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const [attempt, setAttempt] = useState(0);
   useEffect(() => {
-    fetchDocs({ accessType: 'personal' })
-      .catch(() => {}) // an alert has said why
-      .finally(() => setAsking(false));
-  }, []);
-  return isAsking;
+    fetchDocs({ accessType: 'personal' }).then(
+      () => setStatus('loaded'),
+      () => setStatus('failed'),
+    );
+  }, [attempt]);
+  const tryAgain = () => {
+    setStatus('loading');
+    setAttempt(attempt + 1);
+  };
+  return { status, tryAgain };
 }
 
 const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -177,7 +177,7 @@ const makeStyles = (theme: Theme) => {
       fontSize: 12,
       fontWeight: '600',
       letterSpacing: 0.5,
-      color: colors.icon,
+      color: colors.text,
     },
   });
 };

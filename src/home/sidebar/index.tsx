@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { logout } from '@/auth/leave';
+import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
 import { SIDEBAR_ELEMENT } from '@/core/screens';
 import { ThemeConstants, type Theme } from '@/core/theme';
@@ -48,7 +49,7 @@ export function Sidebar() {
           currentUser={currentUser}
           navigateToPath={navigateToPath}
           onTeamSelect={selectTeam}
-          onHelpPress={openIntercom}
+          onHelpPress={askForHelp}
           onLogoutPress={leave}
         />
       ) : (
@@ -57,6 +58,10 @@ export function Sidebar() {
       )}
     </View>
   );
+}
+
+function askForHelp() {
+  if (!openIntercom()) createAlert('info', "This app has no support chat. Your workspace's owner may help.");
 }
 
 function leave() {

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createProject, subteamEdit } from '@/core/layouts';
 import { showModal } from '@/core/navigation';
-import { ThemeConstants, ThemeProvider, type Theme } from '@/core/theme';
+import { ThemeConstants, type Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser, hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
@@ -20,7 +20,7 @@ import type { RootState } from '@/store/root_reducer';
 import { AvatarBase } from '@/ui/avatar_base';
 import { UserFaces } from '@/ui/avatars';
 import { NavItemPlaceholder } from '@/ui/content_loader';
-import { DownIcon, PlusIcon, UpIcon } from '@/ui/icon';
+import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
 import { useStyled } from '@/ui/use_styled';
@@ -97,12 +97,15 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     />
   );
   const drawGroups = () => {
-    if (!canViewSubteams) return drawGroup(found);
+    if (!canViewSubteams || !subteams.length) return drawGroup(found);
     return subteams.map((subteam) => {
       const ofGroup = found.filter((project) => project.subteam === subteam.id);
       return term && !ofGroup.length ? null : drawGroup(ofGroup, subteam);
     });
   };
+
+  const hasNothing = !isLoading && !projects.length && !subteams.length;
+  const hint = hasNothing ? 'No projects yet' : !!term && !found.length && 'No project has this in its name';
 
   return (
     <View>
@@ -117,7 +120,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
       ) : (
         drawGroups()
       )}
-      {term && !found.length ? <Text style={styles.hint}>No project has this in its name.</Text> : null}
+      {hint && <Text style={styles.hint}>{hint}</Text>}
     </View>
   );
 });
@@ -240,19 +243,19 @@ function SubteamMembers({ id, name, members }: { id: Id; name: string; members: 
   const styles = useStyled(makeStyles);
   const canEdit = useCanUser('editSubteam');
   const edit = () => showModal(subteamEdit({ subteamId: id, name, selectedUsers: members }));
+  const faces = <UserFaces users={members} size={24} maxUsersCount={5} />;
   return (
     <CanUser type="viewSubteam">
-      <ThemeProvider theme="dark">
-        {canEdit ? (
-          <Pressable role="button" aria-label={`Members of ${name}`} onPress={edit} style={styles.line}>
-            <UserFaces users={members} size={24} maxUsersCount={5} onAddUserClick={edit} />
-          </Pressable>
-        ) : (
-          <View style={styles.line}>
-            <UserFaces users={members} size={24} maxUsersCount={5} />
+      {canEdit ? (
+        <Pressable role="button" aria-label={`Members of ${name}`} onPress={edit} style={styles.line}>
+          {faces}
+          <View style={styles.invite}>
+            <InviteIcon size={14} color={styles.text.color} />
           </View>
-        )}
-      </ThemeProvider>
+        </Pressable>
+      ) : (
+        <View style={styles.line}>{faces}</View>
+      )}
     </CanUser>
   );
 }
@@ -305,6 +308,14 @@ const makeStyles = (theme: Theme) => {
     flagged: { color: colors.flag },
     line,
     text: { fontSize: 14, color: colors.text },
-    hint: { paddingHorizontal: gutter, paddingVertical: 12, fontSize: 14, color: colors.icon },
+    invite: {
+      width: 24,
+      height: 24,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 8,
+      backgroundColor: colors.highlight,
+    },
+    hint: { paddingHorizontal: gutter, paddingVertical: 12, fontSize: 14, color: colors.text },
   });
 };

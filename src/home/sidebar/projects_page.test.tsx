@@ -1,0 +1,101 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { root } from '@/api/root_worker';
+import { AjaxService } from '@/core/request';
+import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
+import { clearQueryCache, default as QueryProvider } from '@/realtime/cache/client';
+import { startWorkers, store } from '@/store';
+import { renderInHost } from '@/ui/test_host';
+import { SidebarSubteams } from './projects_page';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('react-i18next', () => ({ useTranslation: () => ({ t: String }) }));
+const service = jest.mocked(AjaxService);
+startWorkers(root);
+
+const opened: string[] = [];
+
+async function show(role: string) {
+  const users = [{ id: 'me', role, name: 'Me' }];
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: users[0] } });
+  await renderInHost(
+    <Provider store={store}>
+      <QueryProvider>
+        <RolesAndPermissionsProvider>
+          <SidebarSubteams onProjectPress={(id) => opened.push(id)} />
+        </RolesAndPermissionsProvider>
+      </QueryProvider>
+    </Provider>,
+  );
+  await screen.findByLabelText('1 unread');
+}
+
+const getRows = () => [...document.querySelectorAll('[role=button]')].map((row) => row.textContent);
+const press = (text: string) => act(async () => void fireEvent.click(screen.getByText(text)));
+const find = (text: string) =>
+  act(
+    async () =>
+      void fireEvent.change(screen.getByPlaceholderText('Go to project...'), { target: { value: text } }),
+  );
+
+beforeEach(() => {
+  clearQueryCache();
+  opened.length = 0;
+  const flag = { id: 'n1', type: 'task', action: 'assign', project: { id: 'p11' } };
+  service.mockReset().mockImplementation(async ({ url }) => ({
+    data: url === 'notifications' ? { items: [flag], hasMore: false } : {},
+  }));
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  store.dispatch({ type: 'USER_STATE_FETCH_SUCCEEDED', payload: { state: {} } });
+  const subteams = [
+    { id: 's1', name: 'Shop', members: [] },
+    { id: 's2', name: 'Works', members: [] },
+  ];
+  store.dispatch({ type: 'SUBTEAMS_FETCH_SUCCEEDED', payload: { subteams } });
+  const projects = Array.from({ length: 12 }, (_, index) => ({
+    id: `p${index}`,
+    name: `Project ${String.fromCharCode(65 + index)}`,
+    subteam: 's1',
+  }));
+  projects.push({ id: 'w1', name: 'Boiler', subteam: 's2' });
+  store.dispatch({ type: 'PROJECTS_FETCH_SUCCEEDED', payload: { projects, archived: false } });
+});
+
+it('shows ten projects of a portfolio, and the others when asked', async () => {
+  await show('owner');
+  expect(getRows()).not.toContain('Project K');
+  await press('2 more');
+  expect(getRows()).toContain('Project K');
+  expect(getRows()).toContain('Show less');
+  await press('Boiler');
+  expect(opened).toEqual(['w1']);
+});
+
+it('puts flagged projects first, and marks their portfolio', async () => {
+  await show('owner');
+  expect(getRows().find((row) => row?.startsWith('Project'))).toBe('Project L1');
+  expect(screen.getByLabelText('Unread').parentElement).toBe(screen.getByText('SHOP').parentElement);
+});
+
+it('opens folded portfolios while a name is searched for', async () => {
+  await show('owner');
+  await press('WORKS');
+  expect(service).toHaveBeenLastCalledWith(
+    expect.objectContaining({ url: 'state/subteams', data: { ids: ['s2'] } }),
+    undefined,
+    undefined,
+  );
+  expect(getRows()).not.toContain('Boiler');
+  await find('BOIL');
+  expect(getRows()).toContain('Boiler');
+  expect(getRows()).not.toContain('SHOP');
+  await find('');
+  expect(getRows()).not.toContain('Boiler');
+});
+
+it('gives a guest one list without portfolios', async () => {
+  await show('client');
+  await press('3 more');
+  expect(getRows()).toContain('Boiler');
+  expect(getRows()).not.toContain('WORKS');
+});
