@@ -2,6 +2,7 @@ import { root } from '@/api/root_worker';
 import { setRoot } from '@/core/navigation';
 import { AjaxService } from '@/core/request';
 import { trackEvent } from '@/core/tracking';
+import { userStorage } from '@/core/user_storage';
 import { startWorkers, store } from '@/store';
 
 import { connectAuth, logout, switchTeam } from './leave';
@@ -62,6 +63,23 @@ it('leaves nothing behind when the user logs out', async () => {
   expect(store.getState().auth).toEqual({});
   expect(store.getState().teams.linkedTeams).toEqual([]);
   expect(await readLoginDetails()).toEqual({ masterToken: null, teamToken: null, teamUrl: null });
+});
+
+it('keeps what a user left unsent for that user alone', async () => {
+  jest.useFakeTimers();
+  const signIn = async (id: string) => {
+    logout();
+    await jest.runAllTimersAsync();
+    await saveAuth(session, true);
+    store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+    store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id, self: true } } });
+  };
+  await signIn('ann');
+  await userStorage.set('draft', 'Not yet');
+  await signIn('ben');
+  expect(await userStorage.get('draft')).toBeNull();
+  await signIn('ann');
+  expect(await userStorage.get('draft')).toBe('Not yet');
 });
 
 it('tells the service nothing when nobody is signed in', async () => {
