@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { root } from '@/api/root_worker';
 import { AjaxService } from '@/core/request';
@@ -85,7 +85,7 @@ it('opens folded portfolios while a name is searched for', async () => {
     undefined,
     undefined,
   );
-  expect(getRows()).not.toContain('Boiler');
+  await waitFor(() => expect(getRows()).not.toContain('Boiler'));
   await find('BOIL');
   expect(getRows()).toContain('Boiler');
   expect(getRows()).not.toContain('SHOP');
