@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { hideAlert } from '@/core/alerts';
 import { handleServerError } from '@/core/errors';
 
 const showFailure = (error: unknown) => void handleServerError(error, {}, false);
@@ -12,6 +13,7 @@ export function useTask() {
   async function run(task: () => Promise<unknown>, onFailure: (error: unknown) => void = showFailure) {
     if (running.current) return;
     running.current = true;
+    hideAlert(); // of the last try
     setBusy(true);
     try {
       await task();

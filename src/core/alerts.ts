@@ -23,11 +23,11 @@ const DEFAULT_DURATION_MS = 5000;
 
 let enabled = true;
 let lastId = 0;
-const listeners = new Set<(alert: Alert) => void>();
+const listeners = new Map<(alert: Alert) => void, (() => void) | undefined>();
 
-/** For the host that draws alerts. Each new one takes the place of the one on screen. */
-export function subscribeToAlerts(listener: (alert: Alert) => void): () => void {
-  listeners.add(listener);
+/** For the host that draws alerts. Each new one takes the place of the one on screen; `hide` takes that away. */
+export function subscribeToAlerts(listener: (alert: Alert) => void, hide?: () => void): () => void {
+  listeners.set(listener, hide);
   return () => {
     listeners.delete(listener);
   };
@@ -38,11 +38,16 @@ export function createToast(kind: AlertKind, text: string, options: AlertOptions
   lastId += 1;
   const { duration = DEFAULT_DURATION_MS, ...others } = options;
   const alert: Alert = { ...others, id: lastId, kind, text, duration };
-  listeners.forEach((listener) => listener(alert));
+  for (const listener of listeners.keys()) listener(alert);
 }
 
 export function createAlert(kind: AlertKind = 'info', text: string, options?: AlertOptions): void {
   createToast(kind, text, options);
+}
+
+/** For when what the alert says is no longer so: the user tries again. */
+export function hideAlert(): void {
+  for (const hide of listeners.values()) hide?.();
 }
 
 /** Alerts are lost from now on, not kept for later: without a network each request would bring its own. */

@@ -12,7 +12,7 @@ export function AlertsOverlay() {
   const { top } = useSafeAreaInsets();
   const [alert, setAlert] = useState<Alert>();
 
-  useEffect(() => subscribeToAlerts(setAlert), []);
+  useEffect(() => subscribeToAlerts(setAlert, () => setAlert(undefined)), []);
   useEffect(() => {
     if (!alert) return;
     const timer = setTimeout(() => setAlert(undefined), alert.duration);

@@ -42,6 +42,7 @@ export function SignupProfile({ busy, email, onSubmit }: SignupProfileProps) {
         value={name}
         onChangeText={setName}
         status={getStatus(hasName)}
+        autoFocus
         autoComplete="name"
         autoCapitalize="words"
         autoCorrect={false}
