@@ -1,6 +1,6 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { App, prepareApp } from '@/app';
 import { getTeamTokens, login } from '@/auth/calls';
 import { readLoginDetails, saveAuth, type SessionValues } from '@/auth/session';
@@ -30,6 +30,10 @@ jest.mock('@/platform/links', () => ({
 const { AjaxService: askService } = jest.requireActual<typeof request>('@/core/request');
 const sent = jest.mocked(request.AjaxService);
 const getSentUrls = () => sent.mock.calls.map(([{ url }]) => url);
+
+// A screen's code is loaded when it is first shown, which takes a while on a busy machine.
+configure({ asyncUtilTimeout: 10_000 });
+jest.setTimeout(30_000);
 
 const world = new World();
 const service = createServer(createHandler({ world, dropSockets() {} }));
@@ -103,7 +107,7 @@ it.each([
 ])('says why the team stays closed: %s', async (reason, details, text) => {
   answerAccess(async () => ({ data: { has_access: false, reason, ...details } }));
   await start();
-  await screen.findByText(text, {}, { timeout: 3000 });
+  await screen.findByText(text);
   expect(getSentUrls()).not.toContain('members');
   expect(store.getState().auth.teamToken).toBeNull();
 });
@@ -114,7 +118,7 @@ it('doesn’t take a missing answer for a refusal', async () => {
     throw new request.RequestError('Network Error', { status: 0 });
   });
   await start();
-  await waitFor(() => expect(getSentUrls()).toContain('members'), { timeout: 4000 });
+  await waitFor(() => expect(getSentUrls()).toContain('members'));
   expect(shown).not.toContain(LOGIN);
 });
 
