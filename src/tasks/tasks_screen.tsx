@@ -136,14 +136,18 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
   );
 }
 
-/** How far the screen's open tasks are. */
+/** How far the lists are that a screen without any group waits for. */
 function useFetchProgress(userId: Id | null | undefined, projectIds: readonly Id[]) {
-  return useSelector(({ tasks: { fetchInfo } }: RootState) => {
+  return useSelector(({ tasks, taskGroups, milestones }: RootState) => {
     const states = userId
-      ? [fetchInfo['user-open']?.[userId]]
-      : projectIds.map((id) => fetchInfo.project?.[id]);
-    if (states.some((state) => !state?.fetched)) return 'loading';
-    return states.some((state) => state?.error) ? 'failed' : 'loaded';
+      ? [tasks.fetchInfo['user-open']?.[userId]]
+      : projectIds.map((id) => tasks.fetchInfo.project?.[id]);
+    const others = projectIds.flatMap((id) => [
+      taskGroups.fetchInfo.project[id],
+      milestones.fetchInfo.project[id],
+    ]);
+    if (states.some((state) => !state?.fetched) || others.some((state) => state?.loading)) return 'loading';
+    return [...states, ...others].some((state) => state?.error) ? 'failed' : 'loaded';
   });
 }
 

@@ -44,6 +44,14 @@ export interface TasksViewProviderProps {
 const NO_FILTER: TasksViewFilter = {};
 const getTasksViews = makeGetTasksViews();
 
+/** Most screens have no filter: what it looks up is worked out when the first task is tested. */
+function once<Value>(work: () => Value): () => Value {
+  let result: { value: Value } | undefined;
+  return () => (result ??= { value: work() }).value;
+}
+const byId = (projects: readonly ProjectRecord[]) =>
+  new Map(projects.map((project) => [project.id, project]));
+
 /**
  * Holds how one task screen shows its tasks. Mount it when the saved views are there (`useTasksViewsReady`): it
  * starts from them, and what happens to them later doesn't change an open screen.
@@ -79,9 +87,9 @@ export function TasksViewProvider({
   const hasAppliedFilters = hasConditions(filter);
 
   const filterTask = useMemo(() => {
-    const parents = getTasksParentsMap(screenTasks);
-    const projects = new Map(screenProjects.map((project) => [project.id, project]));
+    const look = once(() => ({ parents: getTasksParentsMap(screenTasks), projects: byId(screenProjects) }));
     return (task: TaskRecord) => {
+      const { parents, projects } = look();
       const ownerId = task.project || (task.task && parents.get(task.task)?.project) || '';
       return testTask(task, filter, screenUsers, screenTasks, projects.get(ownerId));
     };

@@ -1,0 +1,96 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { root } from '@/api/root_worker';
+import { registerLayouts } from '@/core/layouts';
+import { AjaxService } from '@/core/request';
+import { SUBTASK_SINGLE, TASK_SINGLE } from '@/core/screens';
+import { host } from '@/navigation';
+import { startWorkers, store } from '@/store';
+import { AllTasksScreen } from './all_tasks_screen';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('react-i18next', () => {
+  const t = (key: string) => key.split(/[:.]/).at(-1);
+  return { useTranslation: () => ({ t }) };
+});
+const service = jest.mocked(AjaxService);
+startWorkers(root);
+jest.useFakeTimers();
+// The board draws the columns that the window has room for, and jsdom measures none.
+Object.defineProperty(document.documentElement, 'clientWidth', { value: 390 });
+Object.defineProperty(document.documentElement, 'clientHeight', { value: 844 });
+window.dispatchEvent(new Event('resize'));
+
+let answers: Record<string, object | undefined>;
+const settle = () => act(() => jest.advanceTimersByTimeAsync(500));
+
+async function open(groupBy: string) {
+  const view = { id: 'v1', type: 'myTasks', is_auto_save: true, config: { viewType: 'kanban', groupBy } };
+  answers.tasks_layouts = { items: [view] };
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Provider store={store}>
+        <AllTasksScreen componentId="all" />
+      </Provider>
+    </QueryClientProvider>,
+  );
+  await settle();
+}
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(); // failures are logged
+  answers = { task_groups: { items: [] }, milestones: { items: [] }, tasks: { tasks: [] } };
+  service.mockImplementation(async ({ url }) => {
+    if (!answers[url]) throw new Error(`No ${url}`);
+    return { data: answers[url] };
+  });
+  store.dispatch({ type: 'RESET_STORE' });
+  store.dispatch({ type: 'PROJECT_ADD_SOCKET', payload: { project: { id: 'p1', name: 'Roastery' } } });
+  await settle();
+});
+
+it('shows the statuses of its projects alone, and opens a subtask above its parent', async () => {
+  const opened: unknown[] = [];
+  const show = (name: string) => (props: object) => ({ component: { name, passProps: props } });
+  const screens: any = { [TASK_SINGLE]: show(TASK_SINGLE), [SUBTASK_SINGLE]: show(SUBTASK_SINGLE) };
+  registerLayouts({ screens, parts: {} });
+  jest.spyOn(host, 'push').mockImplementation(async (on, { component }) => {
+    opened.push([on, component.name, component.passProps?.taskId]);
+    return 'parentScreen';
+  });
+  answers.task_groups = {
+    items: [
+      { id: 'g1', name: 'To do', project: 'p1' },
+      { id: 'g2', name: 'Dropped', project: 'p1', archived: true },
+      { id: 'g3', name: 'Elsewhere', project: 'p2' },
+    ],
+  };
+  answers.tasks = {
+    tasks: [
+      { id: 't1', name: 'Roast', project: 'p1', task_group: 'g1', order: 1 },
+      { id: 't2', name: 'Grind', task: 't1', order: 1 },
+    ],
+  };
+  await open('taskGroup');
+  expect(screen.getByText('To do')).toBeTruthy();
+  expect(screen.queryByText(/Dropped|Elsewhere/)).toBeNull();
+
+  fireEvent.click(screen.getByText('Grind'));
+  await settle();
+  expect(opened).toEqual([
+    ['all', TASK_SINGLE, 't1'],
+    ['parentScreen', SUBTASK_SINGLE, 't2'],
+  ]);
+});
+
+it('says when the tasks could not be loaded, and tries again', async () => {
+  answers.tasks = undefined;
+  await open('project');
+  expect(screen.queryByText('Roastery')).toBeNull();
+  answers.tasks = { tasks: [{ id: 't1', name: 'Roast', project: 'p1', task_group: 'g1' }] };
+  fireEvent.click(screen.getByText('Try again'));
+  await settle();
+  expect(screen.getByText('Roastery')).toBeTruthy();
+  expect(screen.getByText('Roast')).toBeTruthy();
+});
