@@ -1,0 +1,72 @@
+import { dismissModal } from '@/core/navigation';
+import { trackEvent } from '@/core/tracking';
+import { createTaskGroup } from '@/domain/task_groups/actions';
+import { createTask, updateTask } from '@/domain/tasks/actions';
+import { useTask } from '@/domain/tasks/hooks';
+import type { Id } from '@/store/records';
+import { GenericModalScreen } from '@/ui/screen';
+import { AddForm } from './add_form';
+import { useSubmit } from './use_submit';
+
+// Modals that ask only for a name. What they have sent stands, also when the user closes them before the answer.
+
+interface TaskGroupCreateScreenProps {
+  componentId: string;
+  projectId: Id;
+  /** gets the id of this modal, which the opener closes */
+  onComplete?: (componentId: string) => void;
+}
+
+export function TaskGroupCreateScreen({ componentId, projectId, onComplete }: TaskGroupCreateScreenProps) {
+  const { loading, submit } = useSubmit(async (name: string) => {
+    void trackEvent('TASKLIST.CREATE');
+    await createTaskGroup({ project: projectId, name });
+    onComplete?.(componentId);
+  });
+  return (
+    <GenericModalScreen componentId={componentId}>
+      <AddForm btnText="Add List" loading={loading} onSubmit={submit} />
+    </GenericModalScreen>
+  );
+}
+
+interface TaskCreateScreenProps {
+  componentId: string;
+  projectId: Id;
+  taskGroupId?: Id;
+  onComplete?: () => void;
+}
+
+export function TaskCreateScreen({ componentId, projectId, taskGroupId, onComplete }: TaskCreateScreenProps) {
+  const { loading, submit } = useSubmit(async (name: string) => {
+    void trackEvent('TASK.CREATE');
+    await createTask({ project: projectId, task_group: taskGroupId, name });
+    void dismissModal(componentId);
+    onComplete?.();
+  });
+  return (
+    <GenericModalScreen componentId={componentId}>
+      <AddForm btnText="Add Task" loading={loading} onSubmit={submit} />
+    </GenericModalScreen>
+  );
+}
+
+interface TaskEditScreenProps {
+  componentId: string;
+  taskId: Id;
+  onComplete?: () => void;
+}
+
+export function TaskEditScreen({ componentId, taskId, onComplete }: TaskEditScreenProps) {
+  const name = useTask(taskId, true)?.name;
+  const { loading, submit } = useSubmit(async (newName: string) => {
+    await updateTask(taskId, { name: newName });
+    void dismissModal(componentId);
+    onComplete?.();
+  });
+  return (
+    <GenericModalScreen componentId={componentId}>
+      <AddForm value={name} btnText="Update" loading={loading} onSubmit={submit} />
+    </GenericModalScreen>
+  );
+}

@@ -1,0 +1,69 @@
+import { useTheme } from '@/core/theme';
+import { selectUsers } from '@/core/layouts';
+import { showModal } from '@/core/navigation';
+import { isTempId } from '@/core/utils';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { useCanUser } from '@/domain/permissions/can_user';
+import { useResolvedProjectUsers } from '@/domain/projects/hooks';
+import { assignTask, unassignTask } from '@/domain/tasks/actions';
+import { useTask } from '@/domain/tasks/hooks';
+import { isSubtaskTask } from '@/domain/tasks/rules';
+import type { Id } from '@/store/records';
+import { UserFaces } from '@/ui/avatars';
+import { PeopleIcon } from '@/ui/icon';
+import { ActionItem, RowText } from '../screen/action_item';
+
+export interface TaskAssigneesProps {
+  id: Id;
+  /** draws nothing for those who can't add the first one */
+  hideIfEmpty?: boolean;
+  avatarSize?: number;
+  maxUsersCount?: number;
+  titleEnabled?: boolean;
+  iconEnabled?: boolean;
+}
+
+const ignore = () => undefined; // the alert has told
+
+export function TaskAssignees({
+  id,
+  hideIfEmpty = false,
+  avatarSize = 24,
+  maxUsersCount = 3,
+  titleEnabled = true,
+  iconEnabled = true,
+}: TaskAssigneesProps) {
+  const hint = useTheme()['text-hint-color'];
+  const task = useTask(id, true);
+  const parent = useTask(task?.task, true);
+  const users = useResolvedProjectUsers(task?.project ?? parent?.project);
+  const canAssign = useCanUser(isSubtaskTask(task) ? 'assignToSubtask' : 'assignToTask', task?.created_by);
+  const assignees = task?.assignees ?? NO_ITEMS;
+  if (isTempId(id) || (hideIfEmpty && !assignees.length && !canAssign)) return null;
+
+  const choose = () =>
+    showModal(
+      selectUsers({
+        title: 'Manage task assignees',
+        users,
+        selected: assignees,
+        onSubmit({ selected, deselected }: { selected: Id[]; deselected: Id[] }) {
+          if (selected.length) assignTask(id, selected).catch(ignore);
+          if (deselected.length) unassignTask(id, deselected).catch(ignore);
+        },
+      }),
+    );
+  return (
+    <ActionItem
+      title={titleEnabled ? 'Assignees' : undefined}
+      icon={iconEnabled && <PeopleIcon size={16} color={hint} />}
+      onPress={canAssign && choose}
+    >
+      {assignees.length ? (
+        <UserFaces users={assignees} size={avatarSize} maxUsersCount={maxUsersCount} />
+      ) : (
+        canAssign && <RowText prompt>Add assignees</RowText>
+      )}
+    </ActionItem>
+  );
+}

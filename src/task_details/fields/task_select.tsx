@@ -1,0 +1,61 @@
+import { useMemo } from 'react';
+import { useSelector } from 'react-redux';
+import { makeGetSortedActiveProjectTasks } from '@/domain/tasks/selectors';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { ProjectTasksFetcher } from '@/tasks/fetchers';
+import { OptionsSheet, type OptionsSheetController, type SheetOption } from '@/ui/options_sheet';
+import { Select } from '@/ui/select';
+import type { ProvideController } from '@/ui/use_controller';
+
+export interface TaskSelectProps {
+  projectId?: Id | null;
+  /** the task that is being edited, which is no choice for itself */
+  exceptId?: Id;
+  /** a further, last entry */
+  destructiveOption?: { id: string; text: string };
+  /** a select that shows the choice, in place of a menu that its controller opens */
+  useSelect?: boolean;
+  selected?: Id | null;
+  /** gets the chosen entry: also the one with the id "cancel", and the further one */
+  onSelect: (task: { id: Id }) => void;
+  provideController?: ProvideController<OptionsSheetController>;
+}
+
+type Entry = SheetOption & { id: string };
+
+const getTasks = makeGetSortedActiveProjectTasks();
+const CANCEL: Entry = { id: 'cancel', text: 'Cancel' };
+
+/** Lets the user choose one of a project's open tasks. */
+export function TaskSelect({
+  projectId,
+  exceptId,
+  destructiveOption,
+  useSelect,
+  selected,
+  onSelect,
+  provideController,
+}: TaskSelectProps) {
+  const tasks = useSelector((state: RootState) => getTasks(state.tasks.items, projectId));
+  const entries = useMemo(() => {
+    const others = tasks
+      .filter(({ id }) => id !== exceptId)
+      .map(({ id, name = '' }): Entry => ({ id, text: name }));
+    return destructiveOption ? [...others, { ...destructiveOption, destructive: true }] : others;
+  }, [tasks, exceptId, destructiveOption]);
+  return (
+    <>
+      <ProjectTasksFetcher projectId={projectId} />
+      {useSelect ? (
+        <Select label="Task" options={entries} selected={selected ?? undefined} onSelect={onSelect} />
+      ) : (
+        <OptionsSheet
+          options={[CANCEL, ...entries]}
+          provideController={provideController}
+          onAction={onSelect}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,90 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useEffect, useState } from 'react';
+import { DescriptionPane } from './description';
+
+/** Stands for the store, which shows each change at once, whatever the service will say. */
+let store: (text: string | null) => void;
+let sent: (string | null)[];
+let refuses: boolean;
+
+function Host({ first }: { first: string | null }) {
+  const [value, setValue] = useState(first);
+  useEffect(() => {
+    store = (text) => act(() => setValue(text));
+  }, []);
+  const save = async (text: string | null) => {
+    sent.push(text);
+    setValue(text);
+    if (refuses) throw new Error('refused');
+  };
+  return <DescriptionPane title="Description" value={value} onChange={save} />;
+}
+
+const draw = (first: string | null) => {
+  sent = [];
+  refuses = false;
+  return render(<Host first={first} />);
+};
+const getField = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Description' });
+const type = (text: string) => fireEvent.change(getField(), { target: { value: text } });
+const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
+
+it('saves a changed text once, though the field is left too', async () => {
+  draw('Beans');
+  await press('Beans');
+  expect(document.activeElement).toBe(getField());
+  type('Beans and milk');
+  await press('Save');
+  expect(screen.queryByRole('textbox')).toBeNull();
+  expect(screen.getByText('Beans and milk')).toBeTruthy();
+  expect(sent).toEqual(['Beans and milk']);
+});
+
+it.each<[string, string | null, string, (string | null)[]]>([
+  ['an unchanged text is not sent', 'Beans', 'Beans', []],
+  ['an emptied text is sent as none', 'Beans', ' \n', [null]],
+  ['blanks in an empty field are nothing', null, '  ', []],
+  ['what is typed into an empty field', null, ' Beans ', [' Beans ']],
+])('%s', async (_case, first, typed, expected) => {
+  draw(first);
+  if (first) await press(first);
+  type(typed);
+  fireEvent.blur(getField());
+  expect(sent).toEqual(expected);
+});
+
+it('shows what a colleague writes, and keeps it beside what the user is writing', async () => {
+  draw(null);
+  store('Beans\nCups');
+  await press(/Beans/);
+  type('Dark beans\nCups');
+  store('Beans\nCups\nLids');
+  await press('Save');
+  expect(sent).toEqual(['Dark beans\nCups\nLids']);
+});
+
+it('keeps a refused text for another try, also when the store has the old one again', async () => {
+  draw('Beans');
+  refuses = true;
+  await press('Beans');
+  type('Milk');
+  await press('Save');
+  expect(await screen.findByText('Not saved yet')).toBeTruthy();
+  store('Beans');
+  expect(getField().value).toBe('Milk');
+
+  refuses = false;
+  await press('Save');
+  expect(sent).toEqual(['Milk', 'Milk']);
+  expect(screen.queryByText('Not saved yet')).toBeNull();
+  expect(screen.getByText('Milk')).toBeTruthy();
+});
+
+it('saves what is being typed when the screen closes', async () => {
+  const { unmount } = draw('Beans');
+  await press('Beans');
+  type('Milk');
+  unmount();
+  expect(sent).toEqual(['Milk']);
+});

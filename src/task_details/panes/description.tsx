@@ -1,0 +1,102 @@
+import { useRef } from 'react';
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type TextInput as TextInputHandle,
+  type TextStyle,
+} from 'react-native';
+import { useTheme, type Theme } from '@/core/theme';
+import { BusyButton } from '@/ui/busy_button';
+import { InfoIcon } from '@/ui/icon';
+import { TextField } from '@/ui/text_field';
+import { useStyled } from '@/ui/use_styled';
+import { isBlank, useTextEdit } from './use_text_edit';
+
+export interface DescriptionPaneProps {
+  /** without it there is no "Save" either: the text is saved when the field is left */
+  title?: string;
+  value?: string | null;
+  /** called with a changed text, or null for an empty one; a promise tells whether it has been saved */
+  onChange: (text: string | null) => unknown;
+  onInputChange?: (text: string) => void;
+  onEditBegin?: () => void;
+  onEditEnd?: () => void;
+  /** shows the field also while nobody edits */
+  forceEdit?: boolean;
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    pane: { paddingHorizontal: 16, paddingVertical: 8 },
+    header: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 32 },
+    title: { flex: 1, fontSize: 14, color: theme['text-hint-color'] },
+    text: { fontSize: 15, lineHeight: 22, color: theme['text-basic-color'] },
+    shownText: { paddingVertical: 4 },
+    // Browsers let a field grow with its text only on demand, phones always.
+    field: { minHeight: 44, paddingVertical: 4, fieldSizing: 'content' } as TextStyle,
+    refused: { fontSize: 13, color: theme['text-danger-color'] },
+  });
+
+// TODO: draw the text by its Markdown, once the kit can.
+/** A long text that is edited where it stands. */
+export function DescriptionPane({
+  title,
+  value,
+  onChange,
+  onInputChange,
+  onEditBegin,
+  onEditEnd,
+  forceEdit,
+}: DescriptionPaneProps) {
+  const theme = useTheme();
+  const styles = useStyled(makeStyles);
+  const input = useRef<TextInputHandle>(null);
+  const { text, isEditing, isRefused, begin, type, end } = useTextEdit(value, onChange);
+  const finish = () => {
+    end();
+    onEditEnd?.();
+  };
+  return (
+    <View style={styles.pane}>
+      {title ? (
+        <View style={styles.header}>
+          <InfoIcon size={16} color={theme['text-hint-color']} />
+          <Text style={styles.title}>{title}</Text>
+          {isEditing && !isBlank(text) && (
+            <BusyButton size="small" onPress={finish}>
+              Save
+            </BusyButton>
+          )}
+        </View>
+      ) : null}
+      {isEditing || forceEdit ? (
+        <TextField
+          ref={input}
+          plain
+          multiline
+          aria-label={title ?? 'Description'}
+          value={text}
+          placeholder="Add a description..."
+          autoCapitalize="none"
+          // A pane that is empty from the start must not open the keyboard, nor one whose text was refused.
+          autoFocus={isEditing && !isBlank(text) && !isRefused}
+          onChangeText={(typed) => {
+            type(typed);
+            onInputChange?.(isBlank(typed) ? '' : typed);
+          }}
+          onFocus={onEditBegin}
+          onBlur={finish}
+          onSubmitEditing={() => isBlank(text) && input.current?.blur()}
+          textStyle={[styles.text, styles.field]}
+        />
+      ) : (
+        <Pressable role="button" onPress={begin} style={styles.shownText}>
+          <Text style={styles.text}>{text}</Text>
+        </Pressable>
+      )}
+      {isRefused && <Text style={styles.refused}>Not saved yet</Text>}
+    </View>
+  );
+}

@@ -1,0 +1,45 @@
+import { StyleSheet } from 'react-native';
+import { useTheme } from '@/core/theme';
+import { useCanUser } from '@/domain/permissions/can_user';
+import { updateTask } from '@/domain/tasks/actions';
+import { useTask } from '@/domain/tasks/hooks';
+import type { Id } from '@/store/records';
+import { MilestoneSelect } from '@/tasks/group/milestone_select';
+import { DownIcon, ListIcon } from '@/ui/icon';
+import { MilestoneName } from '@/ui/milestone_name';
+import { ActionItem, RowText } from './action_item';
+import { useLateMenu } from './use_late_menu';
+
+/** The list or milestone of the project's roadmap that the task is tied to. */
+export function TaskMilestoneDep({ id }: { id: Id }) {
+  const hint = useTheme()['text-hint-color'];
+  const menu = useLateMenu();
+  const task = useTask(id, true);
+  const canEdit = useCanUser('editTask', task?.created_by) && !task?.archived;
+  const tie = (list: { id: Id }) => {
+    if (list.id !== 'cancel') updateTask(id, { milestone: list.id }).catch(() => undefined); // the alert has told
+  };
+  return (
+    <>
+      <ActionItem title="List" icon={<ListIcon size={16} color={hint} />} onPress={canEdit && menu.show}>
+        {task?.milestone ? (
+          <RowText>
+            <MilestoneName id={task.milestone} />
+          </RowText>
+        ) : (
+          <RowText prompt>Tie to a list</RowText>
+        )}
+        {canEdit && <DownIcon size={14} style={styles.arrow} />}
+      </ActionItem>
+      {canEdit && menu.isThere && (
+        <MilestoneSelect
+          projectId={task?.project}
+          provideController={menu.provideController}
+          onSelect={tie}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ arrow: { marginLeft: 8 } });

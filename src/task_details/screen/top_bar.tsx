@@ -1,0 +1,42 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Theme } from '@/core/theme';
+import { updateTask } from '@/domain/tasks/actions';
+import { useIsDependant } from '@/domain/tasks/hooks';
+import type { Id } from '@/store/records';
+import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
+import { useStyled } from '@/ui/use_styled';
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    bar: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 16, paddingVertical: 12 },
+    name: { flex: 1, fontSize: 17, lineHeight: 22, fontWeight: '600', color: theme['text-basic-color'] },
+    completed: { color: theme['text-hint-color'], textDecorationLine: 'line-through' },
+  });
+
+interface TaskSingleTopBarProps {
+  id: Id;
+  name?: string;
+  completed?: boolean;
+  projectId?: Id | null;
+}
+
+/** The task's name, and the box that finishes it. */
+export function TaskSingleTopBar({ id, name, completed, projectId }: TaskSingleTopBarProps) {
+  const styles = useStyled(makeStyles);
+  const [, dependantOn] = useIsDependant(id);
+  return (
+    <View style={styles.bar}>
+      <TaskCompleteToggle
+        completed={completed}
+        projectId={projectId}
+        dependantOn={dependantOn}
+        onChange={(next, task_group) => {
+          updateTask(id, { completed: next, task_group }).catch(() => undefined); // the alert has told
+        }}
+      />
+      <Text role="heading" style={[styles.name, completed && styles.completed]}>
+        {name}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,20 @@
+import { useRef, useState } from 'react';
+import type { OptionsSheetController } from '@/ui/options_sheet';
+
+/**
+ * For a menu whose entries take time to read: it comes with the first tap, not with the screen.
+ *
+ *   {menu.isThere && <TaskSelect provideController={menu.provideController} />}
+ */
+export function useLateMenu() {
+  const controller = useRef<OptionsSheetController>(null);
+  const [isThere, setThere] = useState(false);
+  return {
+    isThere,
+    show: () => (controller.current ? controller.current.show() : setThere(true)),
+    provideController(provided: OptionsSheetController | null) {
+      controller.current = provided;
+      provided?.show();
+    },
+  };
+}
