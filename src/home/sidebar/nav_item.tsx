@@ -53,7 +53,11 @@ export function SidebarNavItem({
     >
       {active && <View style={styles.highlight} />}
       <View style={styles.inner}>
-        {icon && <View style={[styles.icon, solidIcon && active && styles.solidIcon]}>{icon}</View>}
+        {icon && (
+          <View aria-hidden style={[styles.icon, solidIcon && active && styles.solidIcon]}>
+            {icon}
+          </View>
+        )}
         {secondaryIcon}
         {text && (
           <Text numberOfLines={1} style={[styles.text, (active || activeText) && styles.activeText]}>

@@ -147,6 +147,7 @@ function CreateButton() {
       <IconButton
         label={second ? 'Create a project or a portfolio' : first.text}
         onPress={() => (second ? menu.current?.show() : first.open())}
+        style={styles.create}
       >
         <PlusIcon size={20} color={styles.text.color} />
       </IconButton>
@@ -300,7 +301,8 @@ const makeStyles = (theme: Theme) => {
     paddingHorizontal: gutter,
   } as const;
   return StyleSheet.create({
-    tools: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingRight: 8, gap: 4 },
+    tools: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 16 },
+    create: { marginRight: -8 },
     placeholder: { paddingHorizontal: gutter, paddingTop: 12 },
     group: { paddingBottom: 8 },
     groupHead: line,
