@@ -1,0 +1,129 @@
+import { Fragment, memo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Theme } from '@/core/theme';
+import type { Id } from '@/store/records';
+import { Bubble } from '../count_bubble';
+import { useStyled } from '../use_styled';
+
+/** An entry of the line under a row's text. */
+export interface ListMetaItem {
+  text?: string | null;
+  icon?: ReactNode;
+  /** stands after the text */
+  component?: ReactNode;
+  /** begins a new line */
+  newLine?: boolean;
+  /** called with the row's id */
+  onPress?: (id: Id) => void;
+}
+
+export interface ListItemProps {
+  id: Id;
+  text?: string | null;
+  icon?: ReactNode;
+  meta?: readonly ListMetaItem[];
+  /** a fixed word at the row's end */
+  footerText?: string;
+  /** shows at the row's end whether it is selected */
+  selectable?: boolean;
+  selected?: boolean;
+  selectText?: string;
+  selectedText?: string;
+  /** draws the text of a selected row in the accent colour */
+  coloredValue?: boolean;
+  withMetaDividers?: boolean;
+  notificationsCount?: number;
+  onRowPress?: (id: Id) => void;
+  onRowLongPress?: (id: Id) => void;
+}
+
+const NO_META: readonly ListMetaItem[] = [];
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    row: {
+      minHeight: 52,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      paddingHorizontal: 16,
+      paddingVertical: 10,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: theme['border-basic-color-5'],
+      backgroundColor: theme['background-basic-color-1'],
+    },
+    main: { flex: 1, minWidth: 0 },
+    text: { fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
+    accent: { color: theme['text-primary-color'] },
+    meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: 3 },
+    newLine: { width: '100%', height: 0 },
+    metaItem: { minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: 5 },
+    metaText: { fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] },
+    dot: {
+      width: 4,
+      height: 4,
+      marginHorizontal: 5,
+      borderRadius: 2,
+      backgroundColor: theme['text-hint-color'],
+    },
+    footer: { fontSize: 14, color: theme['text-hint-color'] },
+  });
+
+/** The standard row of a `List`: text, icon, a line of facts, and what a press does or has done. */
+export const ListItem = memo(function ListItem({
+  id,
+  text,
+  icon,
+  meta = NO_META,
+  footerText,
+  selectable,
+  selected = false,
+  selectText = 'Select',
+  selectedText = 'Selected',
+  coloredValue,
+  withMetaDividers = true,
+  notificationsCount = 0,
+  onRowPress,
+  onRowLongPress,
+}: ListItemProps) {
+  const styles = useStyled(makeStyles);
+  return (
+    <Pressable
+      role={selectable ? 'checkbox' : 'button'}
+      aria-checked={selectable ? selected : undefined}
+      onPress={() => onRowPress?.(id)}
+      onLongPress={onRowLongPress && (() => onRowLongPress(id))}
+      style={styles.row}
+    >
+      {icon}
+      <View style={styles.main}>
+        <Text numberOfLines={2} style={[styles.text, selected && coloredValue && styles.accent]}>
+          {text}
+        </Text>
+        {meta.length > 0 && (
+          <View style={styles.meta}>
+            {meta.map(({ newLine, onPress, ...entry }, index) => {
+              const next = meta[index + 1];
+              return (
+                <Fragment key={index}>
+                  {newLine && <View style={styles.newLine} />}
+                  <Pressable disabled={!onPress} onPress={() => onPress?.(id)} style={styles.metaItem}>
+                    {entry.icon}
+                    {entry.text ? <Text style={styles.metaText}>{entry.text}</Text> : null}
+                    {entry.component}
+                  </Pressable>
+                  {withMetaDividers && next && !next.newLine && <View style={styles.dot} />}
+                </Fragment>
+              );
+            })}
+          </View>
+        )}
+      </View>
+      {footerText ? <Text style={styles.footer}>{footerText}</Text> : null}
+      {selectable && (
+        <Text style={[styles.footer, selected && styles.accent]}>{selected ? selectedText : selectText}</Text>
+      )}
+      <Bubble count={notificationsCount} />
+    </Pressable>
+  );
+});
