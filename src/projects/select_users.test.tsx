@@ -1,0 +1,36 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { legacy_createStore } from 'redux';
+import { rootReducer } from '@/store/root_reducer';
+import { SelectUsers, type UserSelection } from './select_users';
+
+it('tells who has been added, who has been taken away, and who is selected now', () => {
+  const { users } = rootReducer(undefined, { type: 'START' });
+  const items = ['Ada', 'Grace', 'Alan'].map((name) => ({ id: name, name }));
+  const store = legacy_createStore(rootReducer, { users: { ...users, items } } as any);
+  const choices: UserSelection[] = [];
+  render(
+    <Provider store={store}>
+      <SelectUsers
+        users={['Alan', { id: 'Grace' }, null, 'Ada', 'gone']}
+        selected={['Grace', 'gone']}
+        onSubmit={(choice) => choices.push(choice)}
+      />
+    </Provider>,
+  );
+  const getNames = () => screen.getAllByRole('option').map((row) => row.textContent);
+  const press = (text: string) => fireEvent.click(screen.getByText(text));
+  expect(getNames()).toEqual(['Alan', 'Grace', 'Ada']);
+
+  press('Done');
+  fireEvent.change(screen.getByPlaceholderText('Search by name…'), { target: { value: 'A' } });
+  press('Ada');
+  press('Alan');
+  press('Alan');
+  press('Grace');
+  press('Done');
+  expect(choices).toEqual([
+    { selected: [], deselected: [], list: ['Grace', 'gone'] },
+    { selected: ['Ada'], deselected: ['Grace'], list: ['gone', 'Ada'] },
+  ]);
+});

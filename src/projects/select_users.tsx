@@ -1,0 +1,94 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { dismissModal } from '@/core/navigation';
+import { extractId } from '@/core/utils';
+import { makeGetResolvedUsers } from '@/domain/users/selectors';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { BusyButton } from '@/ui/busy_button';
+import { MembersList, SearchInput } from '@/ui/people_pickers';
+import { GenericModalScreen } from '@/ui/screen';
+
+export interface UserSelection {
+  /** who has been added */
+  selected: Id[];
+  /** who has been taken away */
+  deselected: Id[];
+  /** all who are selected now */
+  list: readonly Id[];
+}
+
+export interface SelectUsersProps {
+  /** whom to choose from, by record or id */
+  users?: readonly (Id | { id?: Id } | null | undefined)[];
+  selected?: readonly Id[];
+  onSubmit: (selection: UserSelection) => void;
+}
+
+const NOBODY: readonly never[] = [];
+const getResolvedUsers = makeGetResolvedUsers();
+
+export function SelectUsers({ users = NOBODY, selected = NOBODY, onSubmit }: SelectUsersProps) {
+  const [searchValue, setSearchValue] = useState('');
+  const [assignees, setAssignees] = useState(selected);
+  const ids = useMemo(() => users.flatMap((user) => extractId(user) ?? []), [users]);
+  const candidates = useSelector((state: RootState) => getResolvedUsers(ids, state.users.items));
+  const found = useMemo(() => {
+    const term = searchValue.toLowerCase();
+    return term
+      ? candidates.filter(({ name, email }) => (name || email)?.toLowerCase().includes(term))
+      : candidates;
+  }, [candidates, searchValue]);
+
+  const toggle = ({ id }: { id: Id }) =>
+    setAssignees((now) => (now.includes(id) ? now.filter((other) => other !== id) : [...now, id]));
+  const submit = () =>
+    onSubmit({
+      selected: assignees.filter((id) => !selected.includes(id)),
+      deselected: selected.filter((id) => !assignees.includes(id)),
+      list: assignees,
+    });
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.search}>
+        <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder="Search by name…" />
+      </View>
+      <View style={styles.list}>
+        <MembersList users={found} assignees={assignees} onItemPress={toggle} />
+      </View>
+      <BusyButton onPress={submit} style={styles.done}>
+        Done
+      </BusyButton>
+    </View>
+  );
+}
+
+/** Lets the user choose people; the opener gets the choice and sends what it means. */
+export function SelectUsersScreen({
+  componentId,
+  users,
+  selected,
+  onSubmit,
+}: SelectUsersProps & { componentId: string }) {
+  return (
+    <GenericModalScreen componentId={componentId}>
+      <SelectUsers
+        users={users}
+        selected={selected}
+        onSubmit={(selection) => {
+          onSubmit(selection);
+          dismissModal(componentId).catch(() => undefined); // closed already
+        }}
+      />
+    </GenericModalScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  search: { padding: 16, paddingBottom: 8 },
+  list: { flex: 1 },
+  done: { margin: 16 },
+});
