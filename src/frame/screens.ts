@@ -67,8 +67,8 @@ export const screens: Record<string, Load> = {
   [ids.MILESTONE_EDIT]: placeholder('MilestoneEdit'),
   [ids.SUBTEAM_EDIT]: placeholder('SubteamEditScreen'),
   [ids.INVITE_USERS]: placeholder('InviteUsersScreen'),
-  [ids.SELECT_USERS]: placeholder('SelectUsersScreen'),
-  [ids.HIDE_FROM]: placeholder('HideFromScreen'),
+  [ids.SELECT_USERS]: () => require('@/projects/select_users').SelectUsersScreen,
+  [ids.HIDE_FROM]: () => require('@/projects/hide_from').HideFromScreen,
   [ids.USER_CARD]: placeholder('UserCardScreen'),
 
   // Chats and comments
