@@ -1,5 +1,9 @@
-import { keepGroups, type ViewTaskGroup } from '@/tasks/grouping';
-import { CAPTION_KEYS, getScreenGroups, type ScreenGroupsInput, sortForBoard } from '@/tasks/screen_groups';
+import {
+  CAPTION_KEYS,
+  makeGetScreenGroups,
+  type ScreenGroupsInput,
+  sortForBoard,
+} from '@/tasks/screen_groups';
 import type { TaskRecord } from '@/store/records';
 
 // How long a board of 5,000 open tasks in 20 columns takes to sort and group, at first and after one task has changed.
@@ -36,6 +40,7 @@ const input: Omit<ScreenGroupsInput, 'groupBy' | 'tasks' | 'screenTasks'> = {
   selectedProjects: [],
   captions: CAPTION_KEYS,
   formatDate: String,
+  hour: '',
 };
 
 const median = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1]!;
@@ -48,22 +53,29 @@ function time(work: () => unknown) {
 
 console.log(`\nA board of ${TASKS} tasks in ${COLUMNS} columns, sorted and grouped: milliseconds`);
 for (const groupBy of ['taskGroup', 'milestone', 'dueDate', 'assignees', 'labels', 'project']) {
-  let former: readonly ViewTaskGroup[] = [];
+  const getScreenGroups = makeGetScreenGroups();
   const group = (screenTasks: readonly TaskRecord[]) => {
     const sorted = sortForBoard(screenTasks, groupBy);
-    former = keepGroups(former, getScreenGroups({ ...input, groupBy, tasks: sorted, screenTasks }));
+    getScreenGroups({ ...input, groupBy, tasks: sorted, screenTasks });
   };
   const first = Array.from({ length: 20 }, () => {
     const unknown = tasks.map((task) => ({ ...task }));
     return time(() => group(unknown));
   });
-  let changing: readonly TaskRecord[] = tasks;
-  group(changing);
-  const later = Array.from({ length: ROUNDS }, (_, round) => {
-    changing = changing.with(1234, { ...changing[1234]!, name: `Renamed ${round}` });
-    return time(() => group(changing));
-  });
+  const measureChanges = (getFields: (round: number) => Partial<TaskRecord>) => {
+    let changing: readonly TaskRecord[] = tasks;
+    group(changing);
+    return median(
+      Array.from({ length: ROUNDS }, (_, round) => {
+        changing = changing.with(1234, { ...changing[1234]!, ...getFields(round) });
+        return time(() => group(changing));
+      }),
+    );
+  };
+  const renamed = measureChanges((round) => ({ name: `Renamed ${round}` }));
+  const moved = measureChanges((round) => ({ labels: [`label${round % COLUMNS}`] }));
   console.log(
-    `  by ${groupBy.padEnd(10)} at first ${median(first).toFixed(2)}, after a change ${median(later).toFixed(2)}`,
+    `  by ${groupBy.padEnd(10)} at first ${median(first).toFixed(2)}, a task renamed ${renamed.toFixed(2)}, ` +
+      `tagged anew ${moved.toFixed(2)}`,
   );
 }

@@ -1,4 +1,4 @@
-import { makeListSelector } from '@/domain/list_selector';
+import { makeListSelector, NO_ITEMS } from '@/domain/list_selector';
 import { makeBoardOrder } from '@/domain/tasks/board';
 import type {
   CustomFieldRecord,
@@ -21,6 +21,7 @@ import {
   getProjectTaskGroups,
   getStatusTaskGroups,
   getUserTaskGroups,
+  keepGroups,
   type TaskProps,
   type ViewTaskGroup,
 } from './grouping';
@@ -83,9 +84,81 @@ export interface ScreenGroupsInput {
   showArchived?: boolean;
   captions: Captions;
   formatDate: (date: string | number) => string;
+  /** groups by date are worked out anew when this changes */
+  hour: string;
 }
 
-export function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
+/**
+ * A function that gives the groups of a screen. Groups, and what they hold, stay the same while nothing changes in
+ * them. A task that only looks different takes its old place without any grouping.
+ */
+export function makeGetScreenGroups(): (input: ScreenGroupsInput) => Groups {
+  let last: { input: ScreenGroupsInput; groups: Groups } | undefined;
+  return (input) => {
+    const groups =
+      (last && replaceTasks(last.groups, last.input, input)) ??
+      keepGroups(last?.groups ?? NO_ITEMS, getScreenGroups(input));
+    last = { input, groups };
+    return groups;
+  };
+}
+
+type Groups = readonly ViewTaskGroup[];
+type Tasks = readonly TaskRecord[];
+
+/** Fields that tiles show and by which nothing is grouped. */
+const LOOKS: ReadonlySet<string> = new Set([
+  'name',
+  'description',
+  'order',
+  'order_milestone',
+  'comments',
+  'attachments',
+  'documents',
+  'checklists',
+  'total_subtasks',
+  'completed_subtasks',
+  'tracked_time',
+  'story_points',
+  'banner',
+  'reminder',
+  'rule',
+] satisfies (keyof TaskRecord)[]);
+
+/** The groups of before with the new tasks, or null when the tasks must be grouped anew. */
+function replaceTasks(groups: Groups, before: ScreenGroupsInput, after: ScreenGroupsInput): Groups | null {
+  const { tasks, screenTasks, ...others } = after;
+  const isSame = (Object.keys(others) as (keyof typeof others)[]).every((key) => before[key] === after[key]);
+  // Parents may be hidden by the filter and still say where their subtasks are.
+  if (!isSame || !findReplaced(before.screenTasks, screenTasks)) return null;
+  const replaced = findReplaced(before.tasks, tasks);
+  if (!replaced?.size) return replaced && groups;
+  return groups.map((group) =>
+    group.tasks.some((task) => replaced.has(task))
+      ? { ...group, tasks: group.tasks.map((task) => replaced.get(task) ?? task) }
+      : group,
+  );
+}
+
+/** With more, to group them anew is as quick. */
+const MOST_REPLACED = 50;
+
+/** The tasks that only look different now, by what they were; null when there are other changes. */
+function findReplaced(before: Tasks, after: Tasks): Map<TaskRecord, TaskRecord> | null {
+  if (before.length !== after.length) return null;
+  const replaced = new Map<TaskRecord, TaskRecord>();
+  for (let place = 0; place < after.length; place += 1) {
+    const [old, now] = [before[place]!, after[place]!];
+    if (old === now) continue;
+    if (replaced.size === MOST_REPLACED) return null;
+    const fields = Object.keys({ ...old, ...now }) as (keyof TaskRecord)[];
+    if (!fields.every((field) => old[field] === now[field] || LOOKS.has(field))) return null;
+    replaced.set(old, now);
+  }
+  return replaced;
+}
+
+function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
   const { tasksScreenType, tasks, baseProps, users, showCompleted, captions } = input;
   if (tasksScreenType === 'workloads') {
     return getUserTaskGroups(tasks, { baseProps, users, includeCompleted: showCompleted });

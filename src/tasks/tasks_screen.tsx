@@ -56,7 +56,8 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
   const shownGroups = useDeferredValue(groups);
   const isReady = useReadyAfterMount();
   const progress = useFetchProgress(userId, projectIds);
-  const isEmpty = isReady && !placeholder && isCurrent && !groups.length;
+  const isBehind = !isCurrent || shownGroups !== groups || progress === 'loading';
+  const isWaiting = placeholder || !isReady || (isBehind && !shownGroups.length);
   const collapsing = useCollapsing();
 
   const onTaskOpen = useCallback(
@@ -77,11 +78,11 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
       )}
       {userId && <UserTasksFetcher userId={userId} completed={showCompleted} />}
 
-      {isEmpty && progress !== 'loading' ? (
+      {!isWaiting && !shownGroups.length ? (
         <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
       ) : (
         <TasksKanban
-          placeholder={placeholder || !isReady || isEmpty}
+          placeholder={isWaiting}
           groups={shownGroups}
           collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
           onTaskOpen={onTaskOpen}

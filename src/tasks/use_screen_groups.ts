@@ -1,4 +1,4 @@
-import { useContext, useEffect, useMemo, useState } from 'react';
+import { startTransition, useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { extractId, removeDupes } from '@/core/utils';
@@ -19,11 +19,11 @@ import type {
 } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { useUpdatingMemo } from '@/ui/use_updating_memo';
-import { keepGroups, type ViewTaskGroup } from './grouping';
+import type { ViewTaskGroup } from './grouping';
 import {
   CAPTION_KEYS,
   type Captions,
-  getScreenGroups,
+  makeGetScreenGroups,
   sortForBoard,
   type TasksScreenType,
 } from './screen_groups';
@@ -62,7 +62,7 @@ const getTopLevel = makeListSelector(() => (task: TaskRecord) => !task.task);
  */
 export function useScreenGroups(lists: TaskLists): {
   groups: readonly ViewTaskGroup[];
-  /** false while the groups lag behind the given tasks, for one drawing */
+  /** false while the groups lag behind the given tasks */
   isCurrent: boolean;
   projectIds: readonly Id[];
 } {
@@ -92,37 +92,39 @@ export function useScreenGroups(lists: TaskLists): {
   );
   const captions = useCaptions();
   const locale = useContext(LocaleContext);
-  // "Today" is another day after midnight.
-  const today = useUpdatingMemo(() => new Date().toDateString(), []);
+  // Tasks become overdue, and tomorrow becomes today, mostly on the hour.
+  const hour = useUpdatingMemo(() => new Date().toISOString().slice(0, 13), []);
 
   const tasks = getFilteredTasks();
-  const [keep] = useState(makeKeeper);
+  const [getScreenGroups] = useState(makeGetScreenGroups);
+  const formatDate = useCallback(
+    (date: string | number) => locale?.formatDate(date, 'dateTime') ?? String(date),
+    [locale],
+  );
   const groups = useMemo(
     () =>
-      keep(
-        getScreenGroups({
-          tasksScreenType,
-          groupBy,
-          tasks: sortForBoard(tasks, groupBy),
-          screenTasks,
-          baseProps,
-          users: screenUsers,
-          milestones,
-          taskGroups: getLiveTaskGroups(taskGroups, projectIds),
-          labels,
-          customFields,
-          projects: getProjects(projects, selectedIds),
-          selectedProjects: selectedIds,
-          projectId,
-          showCompleted,
-          showArchived,
-          captions,
-          formatDate: (date) => locale?.formatDate(date, 'dateTime') ?? String(date),
-        }),
-        today,
-      ),
+      getScreenGroups({
+        tasksScreenType,
+        groupBy,
+        tasks: sortForBoard(tasks, groupBy),
+        screenTasks,
+        baseProps,
+        users: screenUsers,
+        milestones,
+        taskGroups: getLiveTaskGroups(taskGroups, projectIds),
+        labels,
+        customFields,
+        projects: getProjects(projects, selectedIds),
+        selectedProjects: selectedIds,
+        projectId,
+        showCompleted,
+        showArchived,
+        captions,
+        formatDate,
+        hour,
+      }),
     [
-      keep,
+      getScreenGroups,
       tasksScreenType,
       groupBy,
       tasks,
@@ -140,8 +142,8 @@ export function useScreenGroups(lists: TaskLists): {
       showCompleted,
       showArchived,
       captions,
-      locale,
-      today,
+      formatDate,
+      hour,
     ],
   );
   return { groups, isCurrent, projectIds };
@@ -168,10 +170,17 @@ function useHandOver(lists: TaskLists, selectedIds: readonly Id[]) {
     getProjects(items, getExistingIds(items, selectedIds)),
   );
 
-  useEffect(() => setScreenTasks(screenTasks), [setScreenTasks, screenTasks]);
-  useEffect(() => setScreenUsers(screenUsers), [setScreenUsers, screenUsers]);
-  useEffect(() => setScreenProjects(screenProjects), [setScreenProjects, screenProjects]);
-  useEffect(() => setScreenCustomFields(customFields), [setScreenCustomFields, customFields]);
+  // Not at once: grouping thousands of tasks may wait for a tap, and a changed task redraws itself meanwhile.
+  useEffect(() => startTransition(() => setScreenTasks(screenTasks)), [setScreenTasks, screenTasks]);
+  useEffect(() => startTransition(() => setScreenUsers(screenUsers)), [setScreenUsers, screenUsers]);
+  useEffect(
+    () => startTransition(() => setScreenProjects(screenProjects)),
+    [setScreenProjects, screenProjects],
+  );
+  useEffect(
+    () => startTransition(() => setScreenCustomFields(customFields)),
+    [setScreenCustomFields, customFields],
+  );
   return screenTasks;
 }
 
@@ -185,12 +194,4 @@ function useCaptions(): Captions {
       >,
     [t],
   );
-}
-
-function makeKeeper() {
-  let former: readonly ViewTaskGroup[] = NO_ITEMS;
-  return (groups: readonly ViewTaskGroup[], _day: string) => {
-    former = keepGroups(former, groups);
-    return former;
-  };
 }

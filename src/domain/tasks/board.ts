@@ -24,6 +24,7 @@ export function makeBoardOrder(groupType: GroupType): Order<TaskRecord> {
     members: { getHeadId: (task) => task.task, getNumbers },
     // Sorted before they are parted: an open subtask keeps the place of a parent that is completed.
     finish: (families) => {
+      if (!families.some((task) => task.archived || task.completed)) return families;
       const open = families.filter((task) => !task.archived && !task.completed);
       const completed = families.filter((task) => !task.archived && task.completed);
       const archived = families.filter((task) => task.archived);

@@ -1,0 +1,60 @@
+import type { TaskRecord } from '@/store/records';
+import { CAPTION_KEYS, makeGetScreenGroups, type ScreenGroupsInput, sortForBoard } from './screen_groups';
+
+const NONE: never[] = [];
+const input: ScreenGroupsInput = {
+  tasksScreenType: 'team',
+  groupBy: 'milestone',
+  tasks: NONE,
+  screenTasks: NONE,
+  users: NONE,
+  milestones: [{ id: 'm1' }, { id: 'm2' }],
+  taskGroups: NONE,
+  labels: NONE,
+  customFields: NONE,
+  projects: NONE,
+  selectedProjects: NONE,
+  captions: CAPTION_KEYS,
+  formatDate: String,
+  hour: '',
+};
+
+it('draws one column anew for a changed task, and moves subtasks whose hidden parent has moved', () => {
+  const getScreenGroups = makeGetScreenGroups();
+  /** A filter hides the parent. */
+  const show = (screenTasks: TaskRecord[]) => {
+    const tasks = sortForBoard(
+      screenTasks.filter(({ id }) => id !== 'parent'),
+      'milestone',
+    );
+    return getScreenGroups({ ...input, tasks, screenTasks });
+  };
+  const names = (groups: ReturnType<typeof show>) =>
+    groups.map(({ id, tasks }) => `${id}: ${tasks.map(({ name }) => name).join()}`);
+
+  const parent: TaskRecord = { id: 'parent', milestone: 'm1' };
+  const subtask: TaskRecord = { id: 'sub', name: 'Sub', task: 'parent', order_milestone: 1 };
+  const other: TaskRecord = { id: 'other', name: 'Other', milestone: 'm2', order_milestone: 2 };
+  const before = show([parent, subtask, other]);
+  expect(names(before)).toEqual(['m1: Sub', 'm2: Other']);
+
+  const renamed = show([parent, subtask, { ...other, name: 'New' }]);
+  expect(names(renamed)).toEqual(['m1: Sub', 'm2: New']);
+  expect(renamed[0]).toBe(before[0]);
+
+  expect(names(show([{ ...parent, milestone: 'm2' }, subtask, other]))).toEqual(['m2: Sub,Other']);
+});
+
+it("shows My Work's own to-dos first, and by date where the grouping is unknown", () => {
+  const tasks: TaskRecord[] = [
+    { id: 'a', name: 'Call', created_by: 'me' },
+    { id: 'b', name: 'Roast', task_group: 'g1' },
+  ];
+  const getIds = (tasksScreenType: ScreenGroupsInput['tasksScreenType']) =>
+    makeGetScreenGroups()({ ...input, tasks, screenTasks: tasks, tasksScreenType, groupBy: 'gone' }).map(
+      ({ id }) => id,
+    );
+  expect(getIds('user')).toEqual(['personal', 'noDueDate']);
+  expect(getIds('team')).toEqual(['noDueDate']);
+  expect(getIds('project')).toEqual([]);
+});
