@@ -93,6 +93,12 @@ export function GroupBySelect({
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+    row: {
+      minHeight: 44,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      paddingHorizontal: 10,
+    },
     label: { marginHorizontal: 5, fontWeight: '500', color: theme['text-basic-color'] },
   });

@@ -148,7 +148,8 @@ function findReplaced(before: Tasks, after: Tasks): Map<TaskRecord, TaskRecord> 
   if (before.length !== after.length) return null;
   const replaced = new Map<TaskRecord, TaskRecord>();
   for (let place = 0; place < after.length; place += 1) {
-    const [old, now] = [before[place]!, after[place]!];
+    const old = before[place]!;
+    const now = after[place]!;
     if (old === now) continue;
     if (replaced.size === MOST_REPLACED) return null;
     const fields = Object.keys({ ...old, ...now }) as (keyof TaskRecord)[];
