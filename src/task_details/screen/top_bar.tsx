@@ -8,7 +8,13 @@ import { useStyled } from '@/ui/use_styled';
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    bar: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 16, paddingVertical: 12 },
+    bar: {
+      flexDirection: 'row',
+      alignItems: 'flex-start',
+      gap: 6,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+    },
     name: { flex: 1, fontSize: 17, lineHeight: 22, fontWeight: '600', color: theme['text-basic-color'] },
     completed: { color: theme['text-hint-color'], textDecorationLine: 'line-through' },
   });

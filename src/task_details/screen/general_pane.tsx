@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+import { isAndroid } from '@/core/config';
+import { fileSingle, modalStack } from '@/core/layouts';
+import { showModal } from '@/core/navigation';
+import type { Theme } from '@/core/theme';
+import { trackEvent } from '@/core/tracking';
+import { updateTask } from '@/domain/tasks/actions';
+import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
+import { getTask } from '@/store/accessors';
+import type { Id, TaskRecord } from '@/store/records';
+import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { useStyled } from '@/ui/use_styled';
+import { TaskChecklists } from '../checklists/task_checklists';
+import { TaskAttachedFiles } from '../panes/attached_files';
+import { TaskCustomFields } from '../panes/custom_fields';
+import { DescriptionPane } from '../panes/description';
+import { TaskSingleDetails } from './details_pane';
+import { TaskMilestoneDep } from './milestone_row';
+import { TaskTaskGroup } from './status_row';
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    content: { paddingBottom: 24 },
+    group: {
+      paddingVertical: 4,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderTopColor: theme['border-basic-color-4'],
+    },
+  });
+
+const openFile = (fileId: Id) =>
+  showModal(modalStack(fileSingle({ fileId, standalone: true }), { modalPresentationStyle: 'fullScreen' }));
+
+/** What a task says and has, apart from its subtasks and comments. */
+export function GeneralPane({ task }: { task: TaskRecord }) {
+  const styles = useStyled(makeStyles);
+  const { id, project, description } = task;
+  const isSubtask = isSubtaskTask(task);
+  const isPersonal = isPersonalTask(task);
+  const isInList = !isSubtask && !isPersonal;
+
+  const saveDescription = (text: string | null) => {
+    // The field is left also when the task has gone, and then there is nothing to write it to.
+    if (!getTask(id)?.name) return undefined;
+    const saved = updateTask(id, { description: text });
+    void trackEvent('TASK.DESCRIPTION_EDIT');
+    return saved;
+  };
+  return (
+    <KeyboardAwareScrollView
+      bottomOffset={isAndroid ? 150 : 100}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+    >
+      <DescriptionPane title="Description" value={description} onChange={saveDescription} />
+      {isInList && (
+        <View style={styles.group}>
+          <TaskTaskGroup id={id} title="Status" />
+          <TaskMilestoneDep id={id} />
+        </View>
+      )}
+      {isInList && <TaskCustomFields taskId={id} />}
+      {!isPersonal && <TaskAttachedFiles taskId={id} openFilePreview={openFile} />}
+      <View style={styles.group}>
+        <TaskSingleDetails id={id} projectId={project} isSubtask={isSubtask} isPersonal={isPersonal} />
+      </View>
+      {isSubtask && <TaskChecklists taskId={id} />}
+    </KeyboardAwareScrollView>
+  );
+}
