@@ -28,7 +28,7 @@ const STEPS: ((isFresh: boolean) => unknown)[] = [
   () => greetUser(),
   () => fetchSubteams(),
   () => fetchProjects(false),
-  () => fetchTasksViews(),
+  () => isFirstToAskForTasksViews() && fetchTasksViews(),
   () => openStoredRoute(),
   () => delay(500),
   () => inBackground(fetchTeams()),
@@ -44,6 +44,12 @@ const STEPS: ((isFresh: boolean) => unknown)[] = [
     inBackground(fetchCustomFields());
   },
 ];
+
+/** My Work is there before this step, and doesn't wait for it. */
+function isFirstToAskForTasksViews() {
+  const { fetched, loading } = store.getState().tasksViews.fetchInfo.team.all ?? {};
+  return !fetched && !loading;
+}
 
 let newestLoad = 0;
 let hasFailed = false;
