@@ -93,7 +93,7 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
       <SecondaryHeader
         ref={header}
         searchPlaceholder="Search tasks…"
-        onSearchTermChange={(text) => startTransition(() => setFilterItem('term', text))}
+        onSearchTermChange={(text) => setFilterItem('term', text)}
         hasAppliedFilters={view.hasAppliedFilters}
         onFilterReset={view.resetFilter}
         filterElement={

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, startTransition, useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { TasksViewConfigType } from '@/core/enums';
@@ -40,6 +40,11 @@ export interface TasksViewProviderProps {
   autoSaveEnabled?: boolean;
   children: ReactNode;
 }
+
+type Changes = Pick<
+  TasksViewContextValue,
+  'setConfigItem' | 'setFilterItem' | 'resetFilter' | 'addFilterIgnoreTask'
+>;
 
 const NO_FILTER: TasksViewFilter = {};
 const getTasksViews = makeGetTasksViews();
@@ -102,34 +107,32 @@ export function TasksViewProvider({
   }, [hasAppliedFilters, screenTasks, filterIgnoreTasks, filterTask]);
   const getFilteredTasks = useCallback(() => filteredTasks, [filteredTasks]);
 
-  const changes = useMemo(
-    (): Pick<
-      TasksViewContextValue,
-      'setConfigItem' | 'setFilterItem' | 'resetFilter' | 'addFilterIgnoreTask'
-    > => ({
-      setConfigItem: (key, value) => setConfig((current) => changeConfigItem(current, key, value)),
-      setFilterItem: (key, value, field) => {
-        if (key === 'term') setTerm((value as string | null) ?? undefined);
-        else {
-          setConfig((current) => {
-            const former = current.filter ?? NO_FILTER;
-            const next = changeFilterItem(former, key, value, field);
-            return next === former ? current : { ...current, filter: next };
-          });
-        }
-        setFilterIgnoreTasks(NO_ITEMS);
-      },
-      resetFilter: () => {
-        setTerm(undefined);
-        setConfig((current) =>
-          hasConditions(current.filter ?? NO_FILTER) ? { ...current, filter: {} } : current,
-        );
-        setFilterIgnoreTasks(NO_ITEMS);
-      },
+  // In transitions: what the user tapped or typed answers at once, and thousands of tasks are grouped after that.
+  const changes = useMemo((): Changes => {
+    const changeFilter = (change: (filter: TasksViewFilter) => TasksViewFilter) => {
+      setConfig((current) => {
+        const former = current.filter ?? NO_FILTER;
+        const next = change(former);
+        return next === former ? current : { ...current, filter: next };
+      });
+      setFilterIgnoreTasks(NO_ITEMS);
+    };
+    return {
+      setConfigItem: (key, value) =>
+        startTransition(() => setConfig((current) => changeConfigItem(current, key, value))),
+      setFilterItem: (key, value, field) =>
+        startTransition(() => {
+          if (key === 'term') setTerm((value as string | null) ?? undefined);
+          changeFilter((former) => (key === 'term' ? former : changeFilterItem(former, key, value, field)));
+        }),
+      resetFilter: () =>
+        startTransition(() => {
+          setTerm(undefined);
+          changeFilter((former) => (hasConditions(former) ? {} : former));
+        }),
       addFilterIgnoreTask: (taskId) => setFilterIgnoreTasks((ids) => [...ids, taskId]),
-    }),
-    [],
-  );
+    };
+  }, []);
 
   const savedViews = useMemo(() => {
     const nonAutoSaveViews = views.filter((view) => !view.is_auto_save);
