@@ -13,6 +13,15 @@ it('reads a query that was never made as not fetched', () => {
   expect(makeGetFetchedStateWithoutId()(fetchInfo, 'project')).toBe(false);
 });
 
+it('finds the folders at the top of a project, which have no folder above them', () => {
+  const { fetchInfo } = run({
+    type: 'FOLDERS_FETCH_SUCCEEDED',
+    payload: { projectId: 'p1', folders: [] },
+  }).folders;
+  expect(getFetched(fetchInfo, 'p1', undefined)).toBe(true);
+  expect(getFetched(fetchInfo, 'p1', 'f1')).toBe(false);
+});
+
 it('lets only failed lists be asked for again when the connection is back', () => {
   const before = run(
     { type: 'MILESTONES_FETCH_FAILED', payload: { projectId: 'p1' } },

@@ -53,8 +53,8 @@ export const onItems =
 
 // Lists
 
-/** The keys that lead to one query's fetch state inside `fetchInfo`. */
-export type BucketPath = (string | undefined)[];
+/** The keys that lead to one query's fetch state inside `fetchInfo`. A missing one stands as "", as readers ask for it. */
+export type BucketPath = (string | null | undefined)[];
 
 interface ListFetch {
   /** where a query keeps its fetch state; none for a query that isn't tracked */
@@ -109,9 +109,9 @@ export const changeBuckets = <State extends { fetchInfo: any }>(
 
 function changeAt(node: any, path: BucketPath, change: (bucket: any) => FetchState): any {
   if (!path.length) return change(node);
-  const [key, ...rest] = path;
-  const name = String(key);
-  return { ...node, [name]: changeAt(node?.[name], rest, change) };
+  const [name, ...rest] = path;
+  const key = name ?? '';
+  return { ...node, [key]: changeAt(node?.[key], rest, change) };
 }
 
 // One record

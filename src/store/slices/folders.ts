@@ -3,7 +3,7 @@ import { createSlice, creation, listFetch, singleFetch, socketChanges } from '@/
 import { addMissing } from '@/store/record_list';
 import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 
-/** Fetch states by project, then by the folder that holds the folders: "undefined" at the top. */
+/** Fetch states by project, then by the folder that holds the folders: "" at the top. */
 export type FoldersState = EntitySlice<FolderRecord, Record<string, OwnerFetchStates>>;
 
 export const initialState: FoldersState = { items: [], fetchInfo: {} };
