@@ -15,11 +15,15 @@ import {
   type Ref,
 } from 'react';
 import { Keyboard, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
 import { useStyled } from './use_styled';
 
 const OPEN_AFTER_MS = 10;
+
+// The sheet's own spring ends long after the last visible movement, and until then nothing beneath can be tapped.
+const MOVEMENT = { duration: 250, easing: Easing.out(Easing.exp) };
 
 export interface SheetHandle {
   open: () => void;
@@ -108,6 +112,7 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
         enableDynamicSizing
         maxDynamicContentSize={height - 80}
         enablePanDownToClose
+        animationConfigs={MOVEMENT}
         stackBehavior="push"
         backdropComponent={Backdrop}
         backgroundStyle={{ backgroundColor }}
