@@ -20,7 +20,6 @@ export const Providers = withAppPropsProvider(function Providers({ children }: {
         <ErrorBoundary fallback={showFailedScreen}>
           <KeyboardProvider>
             <SocketProvider>
-              {' '}
               <LocaleProvider>
                 <RolesAndPermissionsProvider>
                   <HarvestProvider>
