@@ -15,6 +15,18 @@ import {
 type ProjectOf = (record: any) => Id | null | undefined;
 const getProject: ProjectOf = ({ project }) => project;
 
+const LEAVING = ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'];
+
+/** For what belongs to the team as a whole: whoever only leaves projects stays there. */
+export const onLeavingTeam = (reaction: Reaction): Reactions =>
+  on(LEAVING, (state, payload) =>
+    payload.projectId || payload.projectsOnly ? state : reaction(state, payload),
+  );
+
+/** Who leaves the team, or one project, leaves the list in `field` of its records too. */
+export const memberUpkeep = (field: string, projectOf = getProject): Reactions =>
+  on([...LEAVING, 'PROJECT_USER_REMOVE_SOCKET'], memberRemoval(field, projectOf));
+
 /** The user leaves the list in `field`, of ids or of entries with an `id`; with a project only in its records. */
 export const memberRemoval = (field: string, projectOf = getProject): Reaction =>
   onItems((items: any[], { userId, projectId }) =>

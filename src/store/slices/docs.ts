@@ -19,7 +19,7 @@ import {
   labelAddition,
   labelRemoval,
   labelUpkeep,
-  memberRemoval,
+  memberUpkeep,
   projectRemoval,
 } from '@/store/upkeep';
 
@@ -77,14 +77,6 @@ export const docs = createSlice(initialState, {
   DOC_LABELS_REMOVE_REQUESTED: labelRemoval('doc'),
   ...labelUpkeep,
   ...commentUpkeep('document', ({ subtype }) => subtype),
-  ...on(
-    [
-      'USER_REMOVE_REQUESTED',
-      'PROJECT_USER_REMOVE_SOCKET',
-      'TEAM_USER_REMOVE_SOCKET',
-      'USER_INVITE_CANCEL_SOCKET',
-    ],
-    memberRemoval('members'),
-  ),
+  ...memberUpkeep('members'),
   ...on(['PROJECT_REMOVE_REQUESTED', 'PROJECT_REMOVE_SOCKET'], projectRemoval),
 });

@@ -25,7 +25,7 @@ import {
   withoutIds,
 } from '@/store/record_list';
 import type { EntitySlice, FetchState } from '@/store/shapes';
-import { customFieldRemoval, customFieldValues, memberRemoval } from '@/store/upkeep';
+import { customFieldRemoval, customFieldValues, memberUpkeep } from '@/store/upkeep';
 
 /** Active and archived projects; the fetch state is that of the active ones. */
 export type ProjectsState = EntitySlice<ProjectRecord, FetchState>;
@@ -85,6 +85,8 @@ export const projects = createSlice(
         withFields(project, { members: withIds(project.members, users) }),
       ),
     ),
+    ...memberUpkeep('members', getOwnId),
+    // The owner may leave a project as well.
     PROJECT_USER_REMOVE_SOCKET: onItems<ProjectRecord>((items, { projectId, userId }) =>
       changeRecord(items, projectId, (project) =>
         withFields(project, {
@@ -92,10 +94,6 @@ export const projects = createSlice(
           owner: project.owner === userId ? null : project.owner,
         }),
       ),
-    ),
-    ...on(
-      ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'],
-      memberRemoval('members', getOwnId),
     ),
 
     // A project shows the calls and the pinned message of its chat.

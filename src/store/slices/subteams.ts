@@ -1,16 +1,7 @@
 import type { SubteamRecord } from '@/store/records';
-import {
-  addition,
-  createSlice,
-  creation,
-  on,
-  onItems,
-  removal,
-  singleFetch,
-  update,
-} from '@/store/entity_slice';
+import { addition, createSlice, creation, onItems, removal, singleFetch, update } from '@/store/entity_slice';
 import { changeRecord, putFirst, storedFirst, withFields, withIds, withoutIds } from '@/store/record_list';
-import { memberRemoval } from '@/store/upkeep';
+import { memberRemoval, onLeavingTeam } from '@/store/upkeep';
 
 /** The portfolios. */
 export interface SubteamsState {
@@ -30,8 +21,6 @@ const changeMembers = (change: typeof withIds) =>
       withFields(subteam, { members: change(subteam.members, users) }),
     ),
   );
-
-const removeMember = memberRemoval('members');
 
 export const subteams = createSlice(initialState, {
   SUBTEAMS_FETCH_REQUESTED: (state) => ({ ...state, loading: true, error: false }),
@@ -57,9 +46,5 @@ export const subteams = createSlice(initialState, {
   SUBTEAM_REMOVE_MEMBERS_SUCCEEDED: changeMembers(withoutIds),
   SUBTEAM_KICK_SOCKET: (state, { subteamId, userId }) =>
     changeMembers(withoutIds)(state, { subteamId, users: [userId] }),
-  // Leaving projects, a user stays in the portfolios.
-  ...on(
-    ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'],
-    (state, payload) => (payload.projectId || payload.projectsOnly ? state : removeMember(state, payload)),
-  ),
+  ...onLeavingTeam(memberRemoval('members')),
 });

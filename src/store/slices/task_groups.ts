@@ -14,7 +14,7 @@ import {
 import { addMissing, changeRecords, dropRecords } from '@/store/record_list';
 import type { Id, TaskGroupRecord } from '@/store/records';
 import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
-import { assignment, memberRemoval, reorder, unassignment } from '@/store/upkeep';
+import { assignment, memberUpkeep, reorder, unassignment } from '@/store/upkeep';
 
 /** The task lists of the projects: the columns of their boards. */
 export type TaskGroupsState = EntitySlice<TaskGroupRecord, { project: OwnerFetchStates }>;
@@ -57,15 +57,7 @@ export const taskGroups = createSlice(initialState, {
       ),
     ),
   ),
-  ...on(
-    [
-      'USER_REMOVE_REQUESTED',
-      'TEAM_USER_REMOVE_SOCKET',
-      'USER_INVITE_CANCEL_SOCKET',
-      'PROJECT_USER_REMOVE_SOCKET',
-    ],
-    memberRemoval('assignees'),
-  ),
+  ...memberUpkeep('assignees'),
   ...on(['PROJECT_REMOVE_REQUESTED', 'PROJECT_REMOVE_SOCKET', 'PROJECT_KICK_SOCKET'], dropProject),
   PROJECT_UPDATE_SOCKET: (state, payload) =>
     payload.project?.archived ? dropProject(state, payload) : state,

@@ -9,6 +9,7 @@ import {
   withIds,
   withoutIds,
 } from '@/store/record_list';
+import { onLeavingTeam } from '@/store/upkeep';
 
 /** `is_current`: the team that the user works in. */
 export type StoredTeam = TeamRecord & { is_current?: boolean };
@@ -99,13 +100,7 @@ export const teams = createSlice(
       addMembers(({ users }) => users),
     ),
     PROJECT_ADD_SOCKET: addMembers(({ project }) => project?.members),
-    // Leaving one project, a user stays in the team.
-    ...on(
-      ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'],
-      changeCurrent((team, { userId, projectId, projectsOnly }) =>
-        projectId || projectsOnly ? {} : { members: withoutIds(team.members, [userId]) },
-      ),
-    ),
+    ...onLeavingTeam(changeCurrent((team, { userId }) => ({ members: withoutIds(team.members, [userId]) }))),
   },
   ['LOGOUT'],
 );

@@ -2,7 +2,6 @@ import { removeDupes } from '@/core/utils/records';
 import type { Id, NotificationSetting, UserRecord } from '@/store/records';
 import {
   createSlice,
-  on,
   onItems,
   type Reaction,
   singleFetch,
@@ -11,7 +10,7 @@ import {
   withNewPicture,
 } from '@/store/entity_slice';
 import { changeRecord, putFirst, storedFirst, withFields } from '@/store/record_list';
-import { labelAddition, labelRemoval, labelUpkeep } from '@/store/upkeep';
+import { labelAddition, labelRemoval, labelUpkeep, onLeavingTeam } from '@/store/upkeep';
 
 export interface UsersState {
   items: UserRecord[];
@@ -99,11 +98,5 @@ export const users = createSlice(initialState, {
   USER_LABELS_REMOVE_SOCKET: labelRemoval('user'),
   ...labelUpkeep,
 
-  // Leaving one project, a user stays in the team.
-  ...on(
-    ['USER_REMOVE_REQUESTED', 'TEAM_USER_REMOVE_SOCKET', 'USER_INVITE_CANCEL_SOCKET'],
-    onItems<UserRecord>((items, { userId, projectId, projectsOnly }) =>
-      projectId || projectsOnly ? items : changeRecord(items, userId, toRemoved),
-    ),
-  ),
+  ...onLeavingTeam(onItems<UserRecord>((items, { userId }) => changeRecord(items, userId, toRemoved))),
 });

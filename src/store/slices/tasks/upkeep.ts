@@ -16,7 +16,7 @@ import {
   customFieldRemoval,
   customFieldValues,
   labelUpkeep,
-  memberRemoval,
+  memberUpkeep,
   ruleUpkeep,
 } from '@/store/upkeep';
 
@@ -74,15 +74,7 @@ export const upkeepReactions: Reactions<TasksState> = {
   ...labelUpkeep,
   ...customFieldValues('task'),
   CUSTOM_FIELD_REMOVE_SOCKET: customFieldRemoval(),
-  ...on(
-    [
-      'USER_REMOVE_REQUESTED',
-      'TEAM_USER_REMOVE_SOCKET',
-      'USER_INVITE_CANCEL_SOCKET',
-      'PROJECT_USER_REMOVE_SOCKET',
-    ],
-    memberRemoval('assignees'),
-  ),
+  ...memberUpkeep('assignees'),
 
   CHECKLIST_ADD_SOCKET: onTasks((tasks, { taskId, checklist }) =>
     changeRecord(tasks, taskId, (task) =>
