@@ -80,6 +80,15 @@ export const unassignment = (kind: string): Reaction =>
     ),
   );
 
+/** The service tells that a record was archived, or brought back. */
+export function archiveUpkeep(family: string, kind: string): Reactions {
+  const set = (archived: boolean) =>
+    onItems((items: any[], { [`${kind}Id`]: id }) =>
+      changeRecord(items, id, (record) => withFields(record, { archived })),
+    );
+  return { [`${family}_ARCHIVE_SOCKET`]: set(true), [`${family}_UNARCHIVE_SOCKET`]: set(false) };
+}
+
 /** Records take the positions that the payload gives them under `list`. */
 export const reorder = (list: string): Reaction =>
   onItems((items: any[], { [list]: moved }) => {

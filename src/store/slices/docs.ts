@@ -12,9 +12,10 @@ import {
   toTombstone,
   update,
 } from '@/store/entity_slice';
-import { changeRecord, dropRecords, putFirst, withFields } from '@/store/record_list';
+import { dropRecords, putFirst } from '@/store/record_list';
 import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 import {
+  archiveUpkeep,
   commentUpkeep,
   labelAddition,
   labelRemoval,
@@ -43,11 +44,6 @@ function getBuckets({ parentDocId, folderId, projectId, userId }: any): BucketPa
 
 const fetchOne = singleFetch('DOC_FETCH', 'doc');
 
-const archive = (archived: boolean) =>
-  onItems<DocRecord>((items, { docId }) =>
-    changeRecord(items, docId, (doc) => withFields(doc, { archived })),
-  );
-
 export const docs = createSlice(initialState, {
   ...listFetch('DOCS_FETCH', 'docs', { buckets: getBuckets, hasMore: ({ hasMore }) => hasMore }),
 
@@ -69,8 +65,7 @@ export const docs = createSlice(initialState, {
   DOC_ADD_SOCKET: addition('doc', putFirst),
   DOC_UPDATE_REQUESTED: update('doc'),
   DOC_UPDATE_SOCKET: update('doc', { addsUnknown: true }),
-  DOC_ARCHIVE_SOCKET: archive(true),
-  DOC_UNARCHIVE_SOCKET: archive(false),
+  ...archiveUpkeep('DOC', 'doc'),
   ...on(['DOC_REMOVE_REQUESTED', 'DOC_REMOVE_SOCKET'], removal('doc', toTombstone)),
 
   DOC_LABELS_ADD_REQUESTED: labelAddition('doc'),

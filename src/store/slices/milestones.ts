@@ -9,10 +9,11 @@ import {
   singleFetch,
   update,
 } from '@/store/entity_slice';
-import { changeRecord, changeRecords, dropRecords, putFirst, withFields } from '@/store/record_list';
+import { changeRecords, dropRecords, putFirst } from '@/store/record_list';
 import type { Id, MilestoneRecord } from '@/store/records';
 import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 import {
+  archiveUpkeep,
   assignment,
   customFieldValues,
   projectRemoval,
@@ -35,11 +36,6 @@ const putNew = (milestones: MilestoneRecord[], milestone: MilestoneRecord) =>
     milestone,
   );
 
-const setArchived = (archived: boolean) =>
-  onItems<MilestoneRecord>((milestones, { milestoneId }) =>
-    changeRecord(milestones, milestoneId, (milestone) => withFields(milestone, { archived })),
-  );
-
 export const milestones = createSlice(initialState, {
   ...listFetch('MILESTONES_FETCH', 'milestones', {
     buckets: ({ projectId, projectIds, goalId }) => {
@@ -55,8 +51,7 @@ export const milestones = createSlice(initialState, {
   ...singleFetch('MILESTONE_FETCH', 'milestone', ({ removed }) => ({ error: true, removed })),
 
   ...on(['MILESTONE_UPDATE_REQUESTED', 'MILESTONE_UPDATE_SOCKET'], update('milestone')),
-  MILESTONE_ARCHIVE_SOCKET: setArchived(true),
-  MILESTONE_UNARCHIVE_SOCKET: setArchived(false),
+  ...archiveUpkeep('MILESTONE', 'milestone'),
   MILESTONE_ASSIGN_REQUESTED: assignment('milestone'),
   MILESTONE_UNASSIGN_REQUESTED: unassignment('milestone'),
   MILESTONE_VISIBILITY_SET_REQUESTED: setHidden('milestone'),

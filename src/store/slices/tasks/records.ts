@@ -10,7 +10,15 @@ import {
   withoutIds,
 } from '@/store/record_list';
 import type { Id, TaskRecord } from '@/store/records';
-import { assignment, labelAddition, labelRemoval, reorder, setHidden, unassignment } from '@/store/upkeep';
+import {
+  archiveUpkeep,
+  assignment,
+  labelAddition,
+  labelRemoval,
+  reorder,
+  setHidden,
+  unassignment,
+} from '@/store/upkeep';
 
 type Tasks = TaskRecord[];
 /** `other` tells about the change; it is no field of the task. */
@@ -64,8 +72,7 @@ export const recordReactions: Reactions = {
   }),
   TASKS_ARCHIVE_REQUESTED: onTasks(archiveTasks),
   TASKS_ARCHIVE_SOCKET: onTasks(archiveTasks),
-  TASK_ARCHIVE_SOCKET: onTasks((tasks, { taskId }) => updateTask(tasks, taskId, { archived: true })),
-  TASK_UNARCHIVE_SOCKET: onTasks((tasks, { taskId }) => updateTask(tasks, taskId, { archived: false })),
+  ...archiveUpkeep('TASK', 'task'),
 
   TASK_REMOVE_REQUESTED: onTasks((tasks, { taskId }) => removeTask(tasks, taskId)),
   TASK_REMOVE_SOCKET: onTasks((tasks, { taskId, parentTaskId, completed }) => {
