@@ -6,7 +6,7 @@ import type { EntitySlice, FetchState } from '@/store/shapes';
 
 export type ConnectedCalendarsState = EntitySlice<ConnectedCalendarRecord, { user: FetchState }>;
 
-export const initialState: ConnectedCalendarsState = { items: [], fetchInfo: { user: {} } };
+const initialState: ConnectedCalendarsState = { items: [], fetchInfo: { user: {} } };
 
 // The same calendar may be connected twice: to be viewed, and to be kept in step.
 const getKey = ({ provider, calendarId, type }: ConnectedCalendarRecord) =>

@@ -17,7 +17,7 @@ import type { EntitySlice, FetchState, OwnerFetchStates } from '@/store/shapes';
 /** `team`: the chats that belong to no project. */
 export type DiscussionsState = EntitySlice<DiscussionRecord, { team: FetchState; project: OwnerFetchStates }>;
 
-export const initialState: DiscussionsState = {
+const initialState: DiscussionsState = {
   items: [],
   fetchInfo: { team: { loading: false, fetched: false }, project: {} },
 };

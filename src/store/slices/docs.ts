@@ -30,7 +30,7 @@ export type DocsState = EntitySlice<
   Record<'user' | 'project' | 'folder' | 'pages', OwnerFetchStates>
 >;
 
-export const initialState: DocsState = {
+const initialState: DocsState = {
   items: [],
   fetchInfo: { user: {}, project: {}, folder: {}, pages: {} },
 };

@@ -14,7 +14,7 @@ import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 
 export type EmbedsState = EntitySlice<EmbedRecord, { project: OwnerFetchStates }>;
 
-export const initialState: EmbedsState = { items: [], fetchInfo: { project: {} } };
+const initialState: EmbedsState = { items: [], fetchInfo: { project: {} } };
 
 export const embeds = createSlice(initialState, {
   ...listFetch('EMBEDS_FETCH', 'embeds', {

@@ -9,7 +9,7 @@ export type ExternalAccountsState = EntitySlice<
   { user: FetchState; team: FetchState }
 >;
 
-export const initialState: ExternalAccountsState = { items: [], fetchInfo: { user: {}, team: {} } };
+const initialState: ExternalAccountsState = { items: [], fetchInfo: { user: {}, team: {} } };
 
 const buckets = ({ team }: { team?: boolean }) => [[team ? 'team' : 'user']];
 

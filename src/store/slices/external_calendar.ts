@@ -11,7 +11,7 @@ export interface ExternalCalendarState {
   fetchInfo: { events: OwnerFetchStates; calendars: OwnerFetchStates };
 }
 
-export const initialState: ExternalCalendarState = {
+const initialState: ExternalCalendarState = {
   events: [],
   calendars: [],
   fetchInfo: { events: {}, calendars: { google: {}, microsoft: {} } },

@@ -45,7 +45,7 @@ export interface FilesState {
   uploading: UploadRow[];
 }
 
-export const initialState: FilesState = {
+const initialState: FilesState = {
   items: [],
   fetchInfo: {
     task: {},

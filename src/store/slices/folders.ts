@@ -6,7 +6,7 @@ import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 /** Fetch states by project, then by the folder that holds the folders: "" at the top. */
 export type FoldersState = EntitySlice<FolderRecord, Record<string, OwnerFetchStates>>;
 
-export const initialState: FoldersState = { items: [], fetchInfo: {} };
+const initialState: FoldersState = { items: [], fetchInfo: {} };
 
 export const folders = createSlice(initialState, {
   ...listFetch('FOLDERS_FETCH', 'folders', { buckets: ({ projectId, folderId }) => [[projectId, folderId]] }),

@@ -15,7 +15,7 @@ import type { EntitySlice, FetchState } from '@/store/shapes';
 
 export type GoalsState = EntitySlice<GoalRecord, { team: FetchState }>;
 
-export const initialGoals: GoalsState = { items: [], fetchInfo: { team: {} } };
+const initialGoals: GoalsState = { items: [], fetchInfo: { team: {} } };
 
 export const goals = createSlice(initialGoals, {
   ...socketChanges('GOAL', 'goal'),
@@ -29,7 +29,7 @@ export const goals = createSlice(initialGoals, {
 
 export type GoalGroupsState = EntitySlice<GoalGroupRecord, { team: FetchState }>;
 
-export const initialGoalGroups: GoalGroupsState = { items: [], fetchInfo: { team: {} } };
+const initialGoalGroups: GoalGroupsState = { items: [], fetchInfo: { team: {} } };
 
 /** These actions name the group's id `groupId`. */
 const onGroup =

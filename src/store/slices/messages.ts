@@ -34,7 +34,7 @@ export interface StoredMessage extends MessageRecord {
 /** The newest message stands first. Fetch states stand under the id of the place that the messages belong to. */
 export type MessagesState = EntitySlice<StoredMessage, { association: OwnerFetchStates }>;
 
-export const initialState: MessagesState = { items: [], fetchInfo: { association: {} } };
+const initialState: MessagesState = { items: [], fetchInfo: { association: {} } };
 
 // Pages
 

@@ -6,7 +6,7 @@ export interface ProjectTemplatesState {
   items: ProjectTemplateRecord[];
 }
 
-export const initialState: ProjectTemplatesState = { items: [] };
+const initialState: ProjectTemplatesState = { items: [] };
 
 export const projectTemplates = createSlice(initialState, {
   PROJECT_TEMPLATE_CREATE_SOCKET: addition('template', putFirst),

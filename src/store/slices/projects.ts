@@ -30,7 +30,7 @@ import { customFieldRemoval, customFieldValues, memberUpkeep } from '@/store/upk
 /** Active and archived projects; the fetch state is that of the active ones. */
 export type ProjectsState = EntitySlice<ProjectRecord, FetchState>;
 
-export const initialState: ProjectsState = {
+const initialState: ProjectsState = {
   items: [],
   fetchInfo: { loading: false, fetched: false, error: false },
 };

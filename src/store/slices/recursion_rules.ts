@@ -14,7 +14,7 @@ import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 /** Rules are fetched one by one: no fetch state is kept. */
 export type RecursionRulesState = EntitySlice<RecursionRuleRecord, { project: OwnerFetchStates }>;
 
-export const initialState: RecursionRulesState = { items: [], fetchInfo: { project: {} } };
+const initialState: RecursionRulesState = { items: [], fetchInfo: { project: {} } };
 
 export const recursionRules = createSlice(initialState, {
   ...singleFetch('RECURSION_RULE_FETCH', 'rule'),

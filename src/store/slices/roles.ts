@@ -5,7 +5,7 @@ import type { EntitySlice, FetchState } from '@/store/shapes';
 
 export type RolesState = EntitySlice<RoleRecord, { team: FetchState }>;
 
-export const initialState: RolesState = { items: [], fetchInfo: { team: {} } };
+const initialState: RolesState = { items: [], fetchInfo: { team: {} } };
 
 const changePermissions = (change: (permissions: string[], permission: string) => string[]) =>
   onItems<RoleRecord>((items, { roleId, permission }) =>

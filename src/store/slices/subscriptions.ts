@@ -11,7 +11,7 @@ export interface SubscriptionsState {
   error: boolean;
 }
 
-export const initialState: SubscriptionsState = { items: [], loading: true, fetched: false, error: false };
+const initialState: SubscriptionsState = { items: [], loading: true, fetched: false, error: false };
 
 export const subscriptions = createSlice(initialState, {
   SUBSCRIPTIONS_FETCH_REQUESTED: (state) => ({ ...state, loading: true, error: false }),

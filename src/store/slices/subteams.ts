@@ -13,7 +13,7 @@ export interface SubteamsState {
   error: boolean | string;
 }
 
-export const initialState: SubteamsState = { items: [], loading: true, fetched: false, error: false };
+const initialState: SubteamsState = { items: [], loading: true, fetched: false, error: false };
 
 const changeMembers = (change: typeof withIds) =>
   onItems<SubteamRecord>((items, { subteamId, users }) =>

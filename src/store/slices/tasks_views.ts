@@ -19,9 +19,9 @@ export type TasksViewsState = EntitySlice<
   { team: OwnerFetchStates; project: OwnerFetchStates }
 >;
 
-export const initialState: TasksViewsState = { items: [], fetchInfo: { team: { all: {} }, project: {} } };
+const initialState: TasksViewsState = { items: [], fetchInfo: { team: { all: {} }, project: {} } };
 
-export const getKey = ({ projectId }: { projectId?: string }): 'project' | 'team' =>
+const getKey = ({ projectId }: { projectId?: string }): 'project' | 'team' =>
   projectId ? 'project' : 'team';
 
 const updateRecord = update('tasksView');

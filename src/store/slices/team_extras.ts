@@ -7,25 +7,25 @@ import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 
 export type AutomationsState = EntitySlice<AutomationRecord, { project: OwnerFetchStates }>;
 
-export const initialAutomations: AutomationsState = { items: [], fetchInfo: { project: {} } };
+const initialAutomations: AutomationsState = { items: [], fetchInfo: { project: {} } };
 
 export const automations = createSlice(initialAutomations, socketChanges('AUTOMATION', 'automation'));
 
 export type FormsState = EntitySlice<FormRecord, { project: OwnerFetchStates }>;
 
-export const initialForms: FormsState = { items: [], fetchInfo: { project: {} } };
+const initialForms: FormsState = { items: [], fetchInfo: { project: {} } };
 
 export const forms = createSlice(initialForms, socketChanges('FORM', 'form'));
 
 export type AnnotationsState = EntitySlice<AnnotationRecord, { file: OwnerFetchStates }>;
 
-export const initialAnnotations: AnnotationsState = { items: [], fetchInfo: { file: {} } };
+const initialAnnotations: AnnotationsState = { items: [], fetchInfo: { file: {} } };
 
 export const annotations = createSlice(initialAnnotations, socketChanges('ANNOTATION', 'annotation'));
 
 export type ProjectActivityState = EntitySlice<ProjectActivityRecord, { project: OwnerFetchStates }>;
 
-export const initialProjectActivity: ProjectActivityState = { items: [], fetchInfo: { project: {} } };
+const initialProjectActivity: ProjectActivityState = { items: [], fetchInfo: { project: {} } };
 
 export const projectActivity = createSlice(initialProjectActivity, {
   PROJECT_ACTIVITY_ADD_SOCKET: addition('activity', addMissing),

@@ -24,7 +24,7 @@ export interface TeamsState {
   currentTeamFetchError: boolean;
 }
 
-export const initialState: TeamsState = {
+const initialState: TeamsState = {
   items: [],
   linkedTeams: [],
   loading: true,

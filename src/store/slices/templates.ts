@@ -5,7 +5,7 @@ import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 /** One fetch state for each type of template. */
 export type TemplatesState = EntitySlice<TemplateRecord, OwnerFetchStates>;
 
-export const initialState: TemplatesState = {
+const initialState: TemplatesState = {
   items: [],
   fetchInfo: {
     project: {},

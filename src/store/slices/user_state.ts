@@ -8,7 +8,7 @@ export interface UserStateState {
   fetchInfo: FetchState;
 }
 
-export const initialState: UserStateState = {
+const initialState: UserStateState = {
   state: {},
   fetchInfo: { loading: true, fetched: false, error: false },
 };

@@ -20,7 +20,7 @@ export interface UsersState {
   teamUsersFetched: boolean;
 }
 
-export const initialState: UsersState = {
+const initialState: UsersState = {
   items: [],
   currentUserId: null,
   currentUserFetched: false,
