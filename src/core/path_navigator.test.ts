@@ -63,6 +63,8 @@ it.each<[string, unknown[]]>([
   ['/p1/home', project('dashboard')],
   ['#chat=c1', ['modal', [ids.CHAT, { chatId: 'c1' }]]],
   ['chats/c1', ['modal', [ids.CHAT, { chatId: 'c1' }]]],
+  ['/document/d1', ['modal', [ids.DOC_SINGLE, { docId: 'd1', standalone }]]],
+  ['/files/f1', ['modal', file('f1')]],
   ['/l/t9', ['modal', task('t9')]],
   ['/l/loop', []],
   ['#/p1/task/t1', []],

@@ -86,15 +86,35 @@ export async function openUrl(url: string): Promise<void> {
 
 /** Opens the screen of an app path. */
 export function navigateToPath(appPath: string): OpenResult {
-  const [kind, id = '', module = '', ...rest] = appPath.split('/');
-  // A new conversation is opened as "chats/" and its id.
-  if (kind === 'chat' || kind === 'chats') return id ? openModal(chat({ chatId: id })) : undefined;
-  return kind === 'project' ? openProjectPath(id, module, rest) : undefined;
+  const [kind, id, module = '', ...rest] = appPath.split('/');
+  if (!id) return undefined;
+  switch (kind) {
+    case 'chat':
+    case 'chats': // a new conversation
+      return openModal(chat({ chatId: id }));
+    // Copied links to docs and files name no project.
+    case 'document':
+      return openDoc(id);
+    case 'files':
+      return openFile(id);
+    case 'project':
+      return openProjectPath(id, module, rest);
+    default:
+      return undefined;
+  }
 }
 
 function openModal(layout: LayoutRecord): OpenResult {
   showModal(layout);
   return { asModal: true };
+}
+
+const openDoc = (docId: Id, pageId?: Id) =>
+  openModal(modalStack(docSingle({ docId: getCleanIdFromUrl(docId), pageId, standalone: true })));
+
+function openFile(fileId: Id, tab?: string): OpenResult {
+  const file = fileSingle({ fileId, tab: tab === 'comments' ? tab : undefined, standalone: true });
+  return openModal(modalStack(file, { modalPresentationStyle: 'fullScreen' }));
 }
 
 function openProject(projectId: Id, screenProps: ProjectScreenProps): OpenResult {
@@ -128,18 +148,14 @@ function openProjectPath(projectId: Id, module: string, rest: string[]): OpenRes
         : openProject(projectId, { module: ProjectModuleName.discussions });
     case 'documents': {
       const docId = additional || resource;
-      return docId
-        ? openModal(modalStack(docSingle({ docId: getCleanIdFromUrl(docId), pageId: extra, standalone })))
-        : openProject(projectId, { module: ProjectModuleName.docs });
+      return docId ? openDoc(docId, extra) : openProject(projectId, { module: ProjectModuleName.docs });
     }
     case 'files': {
       // Folders may stand before the word "file"; after it comes the file's id.
       const [fileId, tab] = rest.includes('file')
         ? rest.slice(rest.indexOf('file') + 1)
         : [additional, extra];
-      if (!fileId) return openProject(projectId, { module: ProjectModuleName.files });
-      const file = fileSingle({ fileId, tab: tab === 'comments' ? tab : undefined, standalone });
-      return openModal(modalStack(file, { modalPresentationStyle: 'fullScreen' }));
+      return fileId ? openFile(fileId, tab) : openProject(projectId, { module: ProjectModuleName.files });
     }
     case 'embed':
       return openProject(projectId, { module: ProjectModuleName.embed, customViewId: resource });
