@@ -33,6 +33,7 @@ export function updateColors(): void {
     layout: { componentBackgroundColor: BACKGROUND_COLORS },
     topBar: {
       background: { color: BACKGROUND_COLORS },
+      // as the close button of modals; the brand's green is too pale on white to be found
       backButton: { color: TEXT_SELECTED_COLORS },
       title: { color: TEXT_SELECTED_COLORS },
     },

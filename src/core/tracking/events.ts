@@ -1,7 +1,7 @@
 /** A service's name for an event; a text where both services use the same. */
 export type EventAction = string | { ga: string; intercom: string };
 
-/** The events that are recorded; any other name sends nothing. */
+/** The events that are recorded; any other name sends nothing. The analytics service's records say "Subask". */
 export const TRACKING_EVENTS: Readonly<Record<string, EventAction>> = {
   'TEAM.REMOVE': 'Team removed',
   'TEAM.URL_CHANGE': 'Team url changed',
@@ -49,11 +49,11 @@ export const TRACKING_EVENTS: Readonly<Record<string, EventAction>> = {
   'TASK.LIST_SWITCH': 'Task list switched',
   'TASK.URL_COPY': 'Task url copied',
   'SUBTASK.CREATE': 'Subtask created',
-  'SUBTASK.USERS_ASSIGN': { ga: 'Subask assigned', intercom: 'Subtask assigned' }, // the analytics service has always known it spelt like this
+  'SUBTASK.USERS_ASSIGN': { ga: 'Subask assigned', intercom: 'Subtask assigned' },
   'SUBTASK.DEADLINE_ADD': 'Subtask deadline added',
   'SUBTASK.DEADLINE_EDIT': 'Subtask deadline edited',
   'SUBTASK.DEADLINE_REMOVE': 'Subtask deadline removed',
-  'SUBTASK.COMPLETE': { ga: 'Subask completed', intercom: 'Subtask completed' }, // the analytics service has always known it spelt like this
+  'SUBTASK.COMPLETE': { ga: 'Subask completed', intercom: 'Subtask completed' },
   'SUBTASK.ACTIVATE': 'Subtask activated',
   'SUBTASK.REMOVE': 'Subtask removed',
   'SEARCH.RESULT_SELECT': 'Search result selected',
