@@ -140,6 +140,18 @@ describe.each(KINDS)('$key', ({ key, kind, type, place, query }) => {
   });
 });
 
+it('still counts a removed record as removed when it is asked for again in vain', () => {
+  const state = reduce(
+    EMPTY,
+    ['DOC_ADD_SOCKET', { doc: { id: 'd1', name: 'Plan' } }],
+    ['DOC_REMOVE_SOCKET', { docId: 'd1' }],
+    ['MARK_ALL_FOR_REFETCH'],
+    ['DOC_FETCH_REQUESTED', { docId: 'd1' }],
+    ['DOC_FETCH_FAILED', { docId: 'd1', status: 404 }],
+  );
+  expect(state.docs.items).toEqual([{ id: 'd1', removed: true }]);
+});
+
 it('leaves the whole state as it is when nobody answers', () => {
   expect(
     reduce(EMPTY, ['SOMETHING_ELSE'], ['TASK_UPDATE_SOCKET', { taskId: 'x', task: { name: 'X' } }]),

@@ -146,7 +146,8 @@ export function singleFetch(
       if (stored && hasFields(stored) && !isGone(failure)) {
         return changeRecord(items, id, ({ loading: _loading, ...record }) => record);
       }
-      return putLast(items, { id, ...becomes(failure) });
+      // Who still shows a removed record may ask again after a long break, in case it has been restored.
+      return putLast(items, { id, ...(stored?.removed ? { removed: true } : becomes(failure)) });
     }),
   };
 }
