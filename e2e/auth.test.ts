@@ -1,6 +1,7 @@
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp } from './browser';
+import { logIn, openMenu, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -8,17 +9,9 @@ before(async () => {
 });
 after(() => app?.close());
 
-async function logIn(page: Page, email: string, password = 'demo') {
-  await page.getByPlaceholder('Work email').fill(email);
-  await page.getByPlaceholder('Password').fill(password);
-  await page.getByRole('button', { name: 'Login' }).click();
-}
-
-const seeMyWork = (page: Page) => page.getByRole('heading', { name: 'My Work' }).waitFor();
-
 /** The side menu's other side, which is behind the current team's name. */
 async function openWorkspaces(page: Page, teamName: string) {
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByRole('button', { name: `${teamName}, switch workspace` }).click();
 }
 

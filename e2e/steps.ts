@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+
+// What many tests do on their way to what they are about.
+
+const TEAM = 'Tidewater Coffee';
+
+export async function logIn(page: Page, email: string, password = 'demo') {
+  await page.getByPlaceholder('Work email').fill(email);
+  await page.getByPlaceholder('Password').fill(password);
+  await page.getByRole('button', { name: 'Login' }).click();
+}
+
+export const seeMyWork = (page: Page) => page.getByRole('heading', { name: 'My Work' }).waitFor();
+
+/** Logs a member of the demo team in: "demo" is the user, the others are "ana" and "guest". */
+export async function enterTeam(page: Page, name = 'demo') {
+  await logIn(page, `${name}@zidorizu.test`);
+  const team = page.getByRole('button', { name: TEAM });
+  await team.or(page.getByRole('heading', { name: 'My Work' })).waitFor();
+  if (await team.isVisible()) await team.click(); // who has only one team is not asked
+  await seeMyWork(page);
+}
+
+export const openMenu = (page: Page) => page.getByRole('button', { name: 'Menu', exact: true }).click();
+
+export async function openProject(page: Page, name: string) {
+  await openMenu(page);
+  await page.getByRole('button', { name }).click();
+}
+
+/** Opens a task from the board that is shown. */
+export async function openTask(page: Page, name: string) {
+  await page.getByRole('button', { name }).click();
+  await page.getByRole('heading', { name }).waitFor();
+}
+
+type Send = (request: string, body?: unknown) => Promise<any>;
+
+const makeSend =
+  (address: string, token?: string): Send =>
+  async (request, body) => {
+    const [method, path] = request.split(' ');
+    const response = await fetch(`${address}/${path}`, {
+      method,
+      headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
+      body: JSON.stringify(body),
+    });
+    if (!response.ok) throw new Error(`${request}: ${response.status} ${await response.text()}`);
+    return response.json();
+  };
+
+/** A member who changes things from elsewhere: `await ana('PUT tasks/t_launch_demo', { name: 'Read it aloud' })`. */
+export async function actAs({ address }: { address: string }, name: string): Promise<Send> {
+  const answer = await makeSend(address)('POST auth/signin', {
+    email: `${name}@zidorizu.test`,
+    password: 'demo',
+  });
+  return makeSend(address, answer.team_tokens.find(({ team }: any) => team.name === TEAM).token);
+}
+
+/** Refuses or delays the next calls of a kind: `{ method: 'PUT', path: 'tasks/{id}', status: 500, times: 2 }`. */
+export const disturb = (
+  { address }: { address: string },
+  trouble: {
+    method?: string;
+    path: string;
+    status?: number;
+    message?: string;
+    delay?: number;
+    times?: number;
+  },
+) => makeSend(address)('POST test/disturb', trouble);
