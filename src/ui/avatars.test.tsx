@@ -1,3 +1,4 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -11,7 +12,12 @@ function draw(faces: ReactNode) {
   const { users } = rootReducer(undefined, { type: 'START' });
   const items = ids.map((id) => ({ id, name: id, initials: id }));
   const store = legacy_createStore(rootReducer, { users: { ...users, items, currentUserId: 'u0' } } as any);
-  const { container } = render(<Provider store={store}>{faces}</Provider>);
+  const client = new QueryClient({ defaultOptions: { queries: { enabled: false } } });
+  const { container } = render(
+    <QueryClientProvider client={client}>
+      <Provider store={store}>{faces}</Provider>
+    </QueryClientProvider>,
+  );
   return container;
 }
 const getNames = () => screen.queryAllByRole('img').map((face) => face.getAttribute('aria-label'));

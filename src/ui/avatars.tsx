@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { cloneElement, memo, type ReactElement } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { useProject } from '@/domain/projects/hooks';
@@ -16,9 +16,8 @@ type FaceProps = Pick<AvatarBaseProps, 'size' | 'showStatus' | 'border' | 'onPre
 /** A member of the team; nothing while the store lacks the member. */
 export function UserAvatar({ id, ...face }: FaceProps & { id?: string | null }) {
   const user = useUser(id);
-  const online = useUserIsOnline(id);
   if (!user) return null;
-  return (
+  const avatar = (
     <AvatarBase
       {...face}
       image={user.avatar}
@@ -26,9 +25,14 @@ export function UserAvatar({ id, ...face }: FaceProps & { id?: string | null }) 
       color={user.color}
       secondaryColor={user.secondary_color}
       label={user.name || user.email}
-      online={online}
     />
   );
+  // A board shows hundreds of faces, and only those with a dot need to know who is there.
+  return face.showStatus ? <WithPresence id={id}>{avatar}</WithPresence> : avatar;
+}
+
+function WithPresence({ id, children }: { id?: string | null; children: ReactElement<AvatarBaseProps> }) {
+  return cloneElement(children, { online: useUserIsOnline(id) });
 }
 
 /** A project; nothing while the store lacks it. */
