@@ -1,111 +1,112 @@
 // The app's icons, each under the name of its use. Each drawing is imported by itself: the library's index would
 // put all of its thousands into the bundle.
 
-import type { LucideIcon } from 'lucide-react-native';
-import Activity from 'lucide-react-native/icons/activity';
-import AlarmClock from 'lucide-react-native/icons/alarm-clock';
-import Archive from 'lucide-react-native/icons/archive';
-import ArchiveRestore from 'lucide-react-native/icons/archive-restore';
-import ArrowLeft from 'lucide-react-native/icons/arrow-left';
-import ArrowUpDown from 'lucide-react-native/icons/arrow-up-down';
-import Banknote from 'lucide-react-native/icons/banknote';
-import Bell from 'lucide-react-native/icons/bell';
-import Briefcase from 'lucide-react-native/icons/briefcase';
-import Calculator from 'lucide-react-native/icons/calculator';
-import Calendar from 'lucide-react-native/icons/calendar';
-import Camera from 'lucide-react-native/icons/camera';
-import ChartGantt from 'lucide-react-native/icons/chart-gantt';
-import Check from 'lucide-react-native/icons/check';
-import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import ChevronLeft from 'lucide-react-native/icons/chevron-left';
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import Circle from 'lucide-react-native/icons/circle';
-import CircleCheck from 'lucide-react-native/icons/circle-check';
-import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
-import CircleX from 'lucide-react-native/icons/circle-x';
-import Clock from 'lucide-react-native/icons/clock';
-import Copy from 'lucide-react-native/icons/copy';
-import DollarSign from 'lucide-react-native/icons/dollar-sign';
-import Download from 'lucide-react-native/icons/download';
-import Ellipsis from 'lucide-react-native/icons/ellipsis';
-import EllipsisVertical from 'lucide-react-native/icons/ellipsis-vertical';
-import ExternalLink from 'lucide-react-native/icons/external-link';
-import Eye from 'lucide-react-native/icons/eye';
-import EyeOff from 'lucide-react-native/icons/eye-off';
-import File from 'lucide-react-native/icons/file';
-import FileSpreadsheet from 'lucide-react-native/icons/file-spreadsheet';
-import FileText from 'lucide-react-native/icons/file-text';
-import Flag from 'lucide-react-native/icons/flag';
-import Folder from 'lucide-react-native/icons/folder';
-import FolderKanban from 'lucide-react-native/icons/folder-kanban';
-import Globe from 'lucide-react-native/icons/globe';
-import GripVertical from 'lucide-react-native/icons/grip-vertical';
-import Hash from 'lucide-react-native/icons/hash';
-import House from 'lucide-react-native/icons/house';
-import Image from 'lucide-react-native/icons/image';
-import ImagePlay from 'lucide-react-native/icons/image-play';
-import Inbox from 'lucide-react-native/icons/inbox';
-import Info from 'lucide-react-native/icons/info';
-import Layers from 'lucide-react-native/icons/layers';
-import LayoutDashboard from 'lucide-react-native/icons/layout-dashboard';
-import LayoutTemplate from 'lucide-react-native/icons/layout-template';
-import Link from 'lucide-react-native/icons/link';
-import List from 'lucide-react-native/icons/list';
-import ListChecks from 'lucide-react-native/icons/list-checks';
-import ListFilter from 'lucide-react-native/icons/list-filter';
-import ListTree from 'lucide-react-native/icons/list-tree';
-import Lock from 'lucide-react-native/icons/lock';
-import LogOut from 'lucide-react-native/icons/log-out';
-import Mail from 'lucide-react-native/icons/mail';
-import MapPin from 'lucide-react-native/icons/map-pin';
-import Menu from 'lucide-react-native/icons/menu';
-import MessageCircle from 'lucide-react-native/icons/message-circle';
-import MessageSquare from 'lucide-react-native/icons/message-square';
-import Mic from 'lucide-react-native/icons/mic';
-import Moon from 'lucide-react-native/icons/moon';
-import Paperclip from 'lucide-react-native/icons/paperclip';
-import Pause from 'lucide-react-native/icons/pause';
-import Pencil from 'lucide-react-native/icons/pencil';
-import Phone from 'lucide-react-native/icons/phone';
-import Pin from 'lucide-react-native/icons/pin';
-import Play from 'lucide-react-native/icons/play';
-import Plus from 'lucide-react-native/icons/plus';
-import Presentation from 'lucide-react-native/icons/presentation';
-import RefreshCw from 'lucide-react-native/icons/refresh-cw';
-import Repeat from 'lucide-react-native/icons/repeat';
-import Reply from 'lucide-react-native/icons/reply';
-import Search from 'lucide-react-native/icons/search';
-import Send from 'lucide-react-native/icons/send';
-import Share2 from 'lucide-react-native/icons/share-2';
-import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
-import Smile from 'lucide-react-native/icons/smile';
-import Square from 'lucide-react-native/icons/square';
-import SquareCheck from 'lucide-react-native/icons/square-check';
-import SquareChevronDown from 'lucide-react-native/icons/square-chevron-down';
-import SquareKanban from 'lucide-react-native/icons/square-kanban';
-import Star from 'lucide-react-native/icons/star';
-import Sun from 'lucide-react-native/icons/sun';
-import Tag from 'lucide-react-native/icons/tag';
-import Timer from 'lucide-react-native/icons/timer';
-import Trash2 from 'lucide-react-native/icons/trash-2';
-import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import Type from 'lucide-react-native/icons/type';
-import Undo2 from 'lucide-react-native/icons/undo-2';
-import Unlink from 'lucide-react-native/icons/unlink';
-import Upload from 'lucide-react-native/icons/upload';
-import User from 'lucide-react-native/icons/user';
-import UserCheck from 'lucide-react-native/icons/user-check';
-import UserPlus from 'lucide-react-native/icons/user-plus';
-import Users from 'lucide-react-native/icons/users';
-import Video from 'lucide-react-native/icons/video';
-import WifiOff from 'lucide-react-native/icons/wifi-off';
-import Workflow from 'lucide-react-native/icons/workflow';
-import X from 'lucide-react-native/icons/x';
+import type { LucideIconData } from 'lucide-react-native';
+import { __iconData as Activity } from 'lucide-react-native/icons/activity';
+import { __iconData as AlarmClock } from 'lucide-react-native/icons/alarm-clock';
+import { __iconData as Archive } from 'lucide-react-native/icons/archive';
+import { __iconData as ArchiveRestore } from 'lucide-react-native/icons/archive-arrow-up';
+import { __iconData as ArrowLeft } from 'lucide-react-native/icons/arrow-left';
+import { __iconData as ArrowUpDown } from 'lucide-react-native/icons/arrow-up-down';
+import { __iconData as Banknote } from 'lucide-react-native/icons/banknote';
+import { __iconData as Bell } from 'lucide-react-native/icons/bell';
+import { __iconData as Briefcase } from 'lucide-react-native/icons/briefcase';
+import { __iconData as Calculator } from 'lucide-react-native/icons/calculator';
+import { __iconData as Calendar } from 'lucide-react-native/icons/calendar';
+import { __iconData as Camera } from 'lucide-react-native/icons/camera';
+import { __iconData as ChartGantt } from 'lucide-react-native/icons/chart-gantt';
+import { __iconData as Check } from 'lucide-react-native/icons/check';
+import { __iconData as ChevronDown } from 'lucide-react-native/icons/chevron-down';
+import { __iconData as ChevronLeft } from 'lucide-react-native/icons/chevron-left';
+import { __iconData as ChevronRight } from 'lucide-react-native/icons/chevron-right';
+import { __iconData as ChevronUp } from 'lucide-react-native/icons/chevron-up';
+import { __iconData as Circle } from 'lucide-react-native/icons/circle';
+import { __iconData as CircleCheck } from 'lucide-react-native/icons/circle-check';
+import { __iconData as CircleQuestionMark } from 'lucide-react-native/icons/circle-question-mark';
+import { __iconData as CircleX } from 'lucide-react-native/icons/circle-x';
+import { __iconData as Clock } from 'lucide-react-native/icons/clock';
+import { __iconData as Copy } from 'lucide-react-native/icons/copy';
+import { __iconData as DollarSign } from 'lucide-react-native/icons/dollar-sign';
+import { __iconData as Download } from 'lucide-react-native/icons/download';
+import { __iconData as Ellipsis } from 'lucide-react-native/icons/ellipsis';
+import { __iconData as EllipsisVertical } from 'lucide-react-native/icons/ellipsis-vertical';
+import { __iconData as ExternalLink } from 'lucide-react-native/icons/external-link';
+import { __iconData as Eye } from 'lucide-react-native/icons/eye';
+import { __iconData as EyeOff } from 'lucide-react-native/icons/eye-off';
+import { __iconData as File } from 'lucide-react-native/icons/file';
+import { __iconData as FileSpreadsheet } from 'lucide-react-native/icons/file-spreadsheet';
+import { __iconData as FileText } from 'lucide-react-native/icons/file-text';
+import { __iconData as Flag } from 'lucide-react-native/icons/flag';
+import { __iconData as Folder } from 'lucide-react-native/icons/folder';
+import { __iconData as FolderKanban } from 'lucide-react-native/icons/folder-kanban';
+import { __iconData as Globe } from 'lucide-react-native/icons/globe';
+import { __iconData as GripVertical } from 'lucide-react-native/icons/grip-vertical';
+import { __iconData as Hash } from 'lucide-react-native/icons/hash';
+import { __iconData as House } from 'lucide-react-native/icons/house';
+import { __iconData as Image } from 'lucide-react-native/icons/image';
+import { __iconData as ImagePlay } from 'lucide-react-native/icons/image-play';
+import { __iconData as Inbox } from 'lucide-react-native/icons/inbox';
+import { __iconData as Info } from 'lucide-react-native/icons/info';
+import { __iconData as Layers } from 'lucide-react-native/icons/layers';
+import { __iconData as LayoutDashboard } from 'lucide-react-native/icons/layout-dashboard';
+import { __iconData as LayoutTemplate } from 'lucide-react-native/icons/layout-template';
+import { __iconData as Link } from 'lucide-react-native/icons/link';
+import { __iconData as List } from 'lucide-react-native/icons/list';
+import { __iconData as ListChecks } from 'lucide-react-native/icons/list-checks';
+import { __iconData as ListFilter } from 'lucide-react-native/icons/list-filter';
+import { __iconData as ListTree } from 'lucide-react-native/icons/list-tree';
+import { __iconData as Lock } from 'lucide-react-native/icons/lock';
+import { __iconData as LogOut } from 'lucide-react-native/icons/log-out';
+import { __iconData as Mail } from 'lucide-react-native/icons/mail';
+import { __iconData as MapPin } from 'lucide-react-native/icons/map-pin';
+import { __iconData as Menu } from 'lucide-react-native/icons/menu';
+import { __iconData as MessageCircle } from 'lucide-react-native/icons/message-circle';
+import { __iconData as MessageSquare } from 'lucide-react-native/icons/message-square';
+import { __iconData as Mic } from 'lucide-react-native/icons/mic';
+import { __iconData as Moon } from 'lucide-react-native/icons/moon';
+import { __iconData as Paperclip } from 'lucide-react-native/icons/paperclip';
+import { __iconData as Pause } from 'lucide-react-native/icons/pause';
+import { __iconData as Pencil } from 'lucide-react-native/icons/pencil';
+import { __iconData as Phone } from 'lucide-react-native/icons/phone';
+import { __iconData as Pin } from 'lucide-react-native/icons/pin';
+import { __iconData as Play } from 'lucide-react-native/icons/play';
+import { __iconData as Plus } from 'lucide-react-native/icons/plus';
+import { __iconData as Presentation } from 'lucide-react-native/icons/presentation';
+import { __iconData as RefreshCw } from 'lucide-react-native/icons/refresh-cw';
+import { __iconData as Repeat } from 'lucide-react-native/icons/repeat';
+import { __iconData as Reply } from 'lucide-react-native/icons/reply';
+import { __iconData as Search } from 'lucide-react-native/icons/search';
+import { __iconData as Send } from 'lucide-react-native/icons/send';
+import { __iconData as Share2 } from 'lucide-react-native/icons/share-2';
+import { __iconData as SlidersHorizontal } from 'lucide-react-native/icons/sliders-horizontal';
+import { __iconData as Smile } from 'lucide-react-native/icons/face-slightly-smiling';
+import { __iconData as Square } from 'lucide-react-native/icons/square';
+import { __iconData as SquareCheck } from 'lucide-react-native/icons/square-check';
+import { __iconData as SquareChevronDown } from 'lucide-react-native/icons/square-chevron-down';
+import { __iconData as SquareKanban } from 'lucide-react-native/icons/square-kanban';
+import { __iconData as Star } from 'lucide-react-native/icons/star';
+import { __iconData as Sun } from 'lucide-react-native/icons/sun';
+import { __iconData as Tag } from 'lucide-react-native/icons/tag';
+import { __iconData as Timer } from 'lucide-react-native/icons/timer';
+import { __iconData as Trash2 } from 'lucide-react-native/icons/trash';
+import { __iconData as TriangleAlert } from 'lucide-react-native/icons/triangle-exclamation-point';
+import { __iconData as Type } from 'lucide-react-native/icons/type';
+import { __iconData as Undo2 } from 'lucide-react-native/icons/undo-2';
+import { __iconData as Unlink } from 'lucide-react-native/icons/link-broken';
+import { __iconData as Upload } from 'lucide-react-native/icons/upload';
+import { __iconData as User } from 'lucide-react-native/icons/user';
+import { __iconData as UserCheck } from 'lucide-react-native/icons/user-check';
+import { __iconData as UserPlus } from 'lucide-react-native/icons/user-plus';
+import { __iconData as Users } from 'lucide-react-native/icons/users';
+import { __iconData as Video } from 'lucide-react-native/icons/video';
+import { __iconData as WifiOff } from 'lucide-react-native/icons/wifi-off';
+import { __iconData as Workflow } from 'lucide-react-native/icons/workflow';
+import { __iconData as X } from 'lucide-react-native/icons/x';
 import { Children, cloneElement, isValidElement, type ReactElement, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useTheme } from '@/core/theme';
+import { LineDrawing } from './line_drawing';
 
 export interface IconProps {
   color?: string;
@@ -136,17 +137,32 @@ export function Icon({ color, size = 16, style, children }: IconProps & { childr
   );
 }
 
-function named(Drawing: LucideIcon) {
+/** An icon's shapes as one path. Lists show hundreds of icons, and each shape of its own would cost as much. */
+function toPath({ node }: LucideIconData): string {
+  const paths = node.map(([shape, attributes]) => {
+    const { d, points, cx, cy, r, x = 0, y = 0, width, height, x1, y1, x2, y2 } = attributes as any;
+    if (shape === 'path') return d;
+    if (shape === 'line') return `M${x1} ${y1}L${x2} ${y2}`;
+    if (shape === 'polyline') return `M${points}`;
+    if (shape === 'circle') return `M${cx - r} ${cy}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0`;
+    const { rx = 0 } = attributes as any;
+    const corner = (right: number, down: number) => `a${rx} ${rx} 0 0 1 ${right * rx} ${down * rx}`;
+    const [across, down] = [width - 2 * rx, height - 2 * rx];
+    return `M${+x + +rx} ${y}h${across}${corner(1, 1)}v${down}${corner(-1, 1)}h${-across}${corner(-1, -1)}v${-down}${corner(1, -1)}z`;
+  });
+  return paths.join('M0 0'); // a path may begin with a relative move
+}
+
+function named(icon: LucideIconData) {
+  const path = toPath(icon);
   return function NamedIcon({ color, size = 16, style, filled, getSize }: IconProps & DrawingProps) {
     const theme = useTheme();
-    const stroke = color ?? theme['text-basic-color'];
     return (
-      <Drawing
-        color={stroke}
-        fill={filled ? stroke : 'none'}
+      <LineDrawing
+        path={path}
         size={getSize ? getSize(1) : size}
-        strokeWidth={1.6}
-        absoluteStrokeWidth
+        color={color ?? theme['text-basic-color']}
+        filled={filled}
         style={style}
       />
     );
