@@ -2,10 +2,10 @@ import type { AnnotationRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-export const fetchAnnotations = restCall(
-  ({ fileId, offset, limit }: { fileId?: Id; offset?: number; limit?: number }) =>
-    get('annotations', { file_id: fileId, offset, limit }),
+export const fetchAnnotations = restCall(({ fileId, offset, limit }: Page & { fileId?: Id }) =>
+  get('annotations', { file_id: fileId, offset, limit }),
 );
 
 export const createAnnotation = restCall(

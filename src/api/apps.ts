@@ -2,10 +2,9 @@ import type { AppRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-export const fetchApps = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
-  get('apps', { offset, limit }),
-);
+export const fetchApps = restCall(({ offset, limit }: Page) => get('apps', { offset, limit }));
 
 export const createApp = restCall(({ name, description, scopes, redirect_urls }: Partial<AppRecord>) =>
   post<AppRecord>('apps', { name, description, scopes, redirect_urls }, { read: (body) => body.app }),
@@ -34,9 +33,8 @@ export const updateWebhook = restCall((id: Id, changes: object) => put(`api/webh
 
 export const removeWebhook = restCall((id: Id, appId: Id) => del(`api/webhooks/${id}`, { app_id: appId }));
 
-export const fetchWebhooks = restCall(
-  ({ appId, offset, limit }: { appId: Id; offset?: number; limit?: number }) =>
-    get(`api/webhooks/${appId}`, { offset, limit }),
+export const fetchWebhooks = restCall(({ appId, offset, limit }: Page & { appId: Id }) =>
+  get(`api/webhooks/${appId}`, { offset, limit }),
 );
 
 export const appsWorkers = [

@@ -2,25 +2,25 @@ import type { AutomationRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
 type ListedAutomation = AutomationRecord & { _id?: Id };
 
 /** This resource spells the project `projectId`, and its lists name records by `_id`. */
-export const fetchAutomations = restCall(
-  ({ projectId, offset, limit }: { projectId?: Id; offset?: number; limit?: number }) =>
-    get<{ items: AutomationRecord[]; hasMore?: boolean }>(
-      'automations',
-      { projectId, offset, limit },
-      {
-        read: ({ automations, hasMore }) => ({
-          hasMore,
-          items: automations.map(({ _id, ...automation }: ListedAutomation) => ({
-            ...automation,
-            id: _id || automation.id,
-          })),
-        }),
-      },
-    ),
+export const fetchAutomations = restCall(({ projectId, offset, limit }: Page & { projectId?: Id }) =>
+  get<{ items: AutomationRecord[]; hasMore?: boolean }>(
+    'automations',
+    { projectId, offset, limit },
+    {
+      read: ({ automations, hasMore }) => ({
+        hasMore,
+        items: automations.map(({ _id, ...automation }: ListedAutomation) => ({
+          ...automation,
+          id: _id || automation.id,
+        })),
+      }),
+    },
+  ),
 );
 
 export const createAutomation = restCall(

@@ -2,8 +2,9 @@ import type { ConnectedAccountRecord } from '@/store/records';
 
 import { del, get, post, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
+import type { Page } from './fields';
 
-export const fetchConnectedAccounts = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
+export const fetchConnectedAccounts = restCall(({ offset, limit }: Page) =>
   get<{ linked_accounts: ConnectedAccountRecord[] }>(
     'users/me/linked_accounts',
     { offset, limit },

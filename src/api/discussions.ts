@@ -3,12 +3,11 @@ import type { DiscussionMember, DiscussionRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-interface DiscussionsQuery {
+interface DiscussionsQuery extends Page {
   /** missing: the team's own chats */
   projectId?: Id;
-  offset?: number;
-  limit?: number;
 }
 
 interface NewDiscussion extends Omit<Partial<DiscussionRecord>, 'members'> {

@@ -2,15 +2,14 @@ import type { DocMember, DocRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-interface DocsQuery {
+interface DocsQuery extends Page {
   /** "personal" for the user's own notes */
   accessType?: string;
   projectId?: Id;
   folderId?: Id;
   parentDocId?: Id;
-  offset?: number;
-  limit?: number;
 }
 
 interface NewDoc extends Partial<DocRecord> {
@@ -127,9 +126,7 @@ export const getAIDocHTML = restCall((prompt: string, fields?: unknown, language
   get('docs/ai/html', { prompt, fields: fields && JSON.stringify(fields), language }),
 );
 
-export const fetchRemovedDocs = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
-  get('docs/trash', { offset, limit }),
-);
+export const fetchRemovedDocs = restCall(({ offset, limit }: Page) => get('docs/trash', { offset, limit }));
 
 export const recoverRemovedDocs = restCall((items: unknown[]) => put('docs/recover', { items }));
 

@@ -2,10 +2,10 @@ import type { EmbedRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-export const fetchEmbeds = restCall(
-  ({ projectId, offset, limit }: { projectId?: Id; offset?: number; limit?: number }) =>
-    get('embeds', { project_id: projectId, offset, limit }),
+export const fetchEmbeds = restCall(({ projectId, offset, limit }: Page & { projectId?: Id }) =>
+  get('embeds', { project_id: projectId, offset, limit }),
 );
 
 export const createEmbed = restCall(({ project_id, url, title }: Partial<EmbedRecord>) =>

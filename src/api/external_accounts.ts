@@ -2,11 +2,7 @@ import type { ExternalAccountRecord, Id } from '@/store/records';
 
 import { del, get, post, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
+import type { Page } from './fields';
 
 interface AccountProps {
   provider?: string;

@@ -2,15 +2,10 @@ import type { CalendarEventRecord, ExternalCalendarRecord } from '@/store/record
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
-import { segment } from './fields';
+import { type Page, segment } from './fields';
 import { toMessage } from './request_worker';
 
 type CalendarProvider = 'google' | 'microsoft';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
 
 // The ids are the provider's: holiday calendars have "#" in theirs, which would cut the path.
 const calendarPath = (provider: CalendarProvider, calendarId: string) =>

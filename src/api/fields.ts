@@ -1,5 +1,11 @@
 import { normalizeDateForServer } from '@/core/dates';
 
+/** The part of a list that is asked for. */
+export interface Page {
+  offset?: number;
+  limit?: number;
+}
+
 type DateValue = Date | string | number | null | undefined;
 
 /** A date that null may clear. */

@@ -4,16 +4,15 @@ import type { FileRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { family, recordFamily } from './families';
+import type { Page } from './fields';
 
-interface FilesQuery {
+interface FilesQuery extends Page {
   projectId?: Id;
   userId?: Id;
   taskId?: Id;
   folderId?: Id;
   /** with `userId`: what the files are attached to */
   type?: 'message' | 'task' | 'document';
-  offset?: number;
-  limit?: number;
 }
 
 export const fetchFiles = restCall(
@@ -104,9 +103,7 @@ export const externalLoad = restCall(
     ),
 );
 
-export const fetchRemovedFiles = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
-  get('files/trash', { offset, limit }),
-);
+export const fetchRemovedFiles = restCall(({ offset, limit }: Page) => get('files/trash', { offset, limit }));
 
 export const recoverRemovedFiles = restCall((items: unknown[]) => put('files/recover', { items }));
 

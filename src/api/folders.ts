@@ -2,14 +2,13 @@ import type { FolderRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-interface FoldersQuery {
+interface FoldersQuery extends Page {
   projectId?: Id;
   /** the folder whose subfolders are asked for; missing: the top level */
   folderId?: Id;
   type?: FolderRecord['type'];
-  offset?: number;
-  limit?: number;
 }
 
 /** Every folder names the level that was asked for as its parent, whatever the service says. */

@@ -3,15 +3,13 @@ import type { FormRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
-export const fetchForms = restCall(
-  ({ projectId, offset, limit }: { projectId?: Id; offset?: number; limit?: number }) =>
-    get('forms', { project_id: projectId, offset, limit }),
+export const fetchForms = restCall(({ projectId, offset, limit }: Page & { projectId?: Id }) =>
+  get('forms', { project_id: projectId, offset, limit }),
 );
 
-export const fetchRemovedForms = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
-  get('forms/trash', { offset, limit }),
-);
+export const fetchRemovedForms = restCall(({ offset, limit }: Page) => get('forms/trash', { offset, limit }));
 
 export const createForm = restCall((form: Partial<FormRecord>) => {
   const { project_id, target_task_group_id, target_list_id, meta, success, multi_submit, fields } = form;

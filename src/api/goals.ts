@@ -2,12 +2,7 @@ import type { GoalGroupRecord, GoalRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
-import { optionalDate } from './fields';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
+import { optionalDate, type Page } from './fields';
 
 const goalBody = (goal: Partial<GoalRecord>) => ({
   name: goal.name,

@@ -3,14 +3,12 @@ import type { Id, MilestoneRecord } from '@/store/records';
 
 import { del, get, post, put, restCall, sendBatch } from './call';
 import { createFamily, family, listFamily } from './families';
-import { joinIds } from './fields';
+import { joinIds, type Page } from './fields';
 
-interface MilestonesQuery {
+interface MilestonesQuery extends Page {
   projectId?: Id;
   projectIds?: Id[];
   goalId?: Id;
-  offset?: number;
-  limit?: number;
 }
 
 interface NewMilestone extends Partial<MilestoneRecord> {

@@ -2,10 +2,10 @@ import type { Id } from '@/store/records';
 
 import { get, restCall } from './call';
 import { listFamily } from './families';
+import type { Page } from './fields';
 
-export const fetchProjectActivity = restCall(
-  ({ projectId, offset, limit }: { projectId: Id; offset?: number; limit?: number }) =>
-    get(`projects/${projectId}/activity`, { offset, limit }),
+export const fetchProjectActivity = restCall(({ projectId, offset, limit }: Page & { projectId: Id }) =>
+  get(`projects/${projectId}/activity`, { offset, limit }),
 );
 
 export const projectActivityWorkers = [

@@ -2,12 +2,11 @@ import type { Id, ProjectTemplateRecord } from '@/store/records';
 import type { Action } from '@/store/shapes';
 
 import { del, get, post, restCall } from './call';
+import type { Page } from './fields';
 import { dispatchWithinTeam, toMessage, watch } from './request_worker';
 
-interface TemplatesQuery {
+interface TemplatesQuery extends Page {
   category?: string;
-  limit?: number;
-  offset?: number;
 }
 
 interface TemplatesPage {

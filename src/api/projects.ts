@@ -7,12 +7,7 @@ import type { Action } from '@/store/shapes';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
-import { optionalDate } from './fields';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
+import { optionalDate, type Page } from './fields';
 
 /** A member record or the entry of an e-mail address; `isNew` for people outside the team. */
 export interface Invitee {

@@ -2,6 +2,7 @@ import type { Id, RecursionRuleRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
 interface RuleProps extends Partial<RecursionRuleRecord> {
   prompt?: string;
@@ -21,9 +22,8 @@ const ruleBody = (rule: RuleProps) => ({
   recur_on_date_only: rule.recur_on_date_only,
 });
 
-export const fetchRecursionRules = restCall(
-  ({ projectId, offset, limit }: { projectId?: Id; offset?: number; limit?: number }) =>
-    get('rules', { project_id: projectId, offset, limit }),
+export const fetchRecursionRules = restCall(({ projectId, offset, limit }: Page & { projectId?: Id }) =>
+  get('rules', { project_id: projectId, offset, limit }),
 );
 
 export const createRecursionRule = restCall((rule: RuleProps) =>

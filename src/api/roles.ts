@@ -2,13 +2,14 @@ import type { Id, RoleRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
 interface RoleProps extends Partial<RoleRecord> {
   initial_screen?: string;
 }
 
 /** The service sends the whole list at once: there is no second page. */
-export const fetchRoles = restCall(({ offset, limit }: { offset?: number; limit?: number }) =>
+export const fetchRoles = restCall(({ offset, limit }: Page) =>
   get<{ items: RoleRecord[] }>('roles', { offset, limit }, { read: (items) => ({ items }) }),
 );
 

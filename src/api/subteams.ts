@@ -4,6 +4,7 @@ import type { Id, SubteamRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
+import type { Page } from './fields';
 
 interface SubteamProps {
   name?: string;
@@ -12,7 +13,7 @@ interface SubteamProps {
   members?: Id[];
 }
 
-export const fetchSubteams = restCall(({ limit, offset }: { limit?: number; offset?: number }) =>
+export const fetchSubteams = restCall(({ limit, offset }: Page) =>
   get('subteams', { limit, offset }, { quiet: true }),
 );
 

@@ -2,13 +2,11 @@ import type { Id, TaskGroupRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
-import { finiteOrder, joinIds } from './fields';
+import { finiteOrder, joinIds, type Page } from './fields';
 
-interface TaskGroupsQuery {
+interface TaskGroupsQuery extends Page {
   projectId?: Id;
   projectIds?: Id[];
-  offset?: number;
-  limit?: number;
 }
 
 export const fetchTaskGroups = restCall(({ projectId, projectIds, offset, limit }: TaskGroupsQuery) =>

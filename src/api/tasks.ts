@@ -2,9 +2,9 @@ import type { Id, TaskRecord } from '@/store/records';
 
 import { del, get, post, put, restCall, sendBatch } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
-import { clearableDate, filledList, finiteOrder, joinIds, optionalDate } from './fields';
+import { clearableDate, filledList, finiteOrder, joinIds, optionalDate, type Page } from './fields';
 
-interface TasksQuery {
+interface TasksQuery extends Page {
   type?: string;
   autoGoalTasks?: boolean;
   userId?: Id;
@@ -25,8 +25,6 @@ interface TasksQuery {
   from?: Date | string | number;
   to?: Date | string | number;
   meeting_id?: string;
-  offset?: number;
-  limit?: number;
   order?: string;
   order_milestone?: string;
 }

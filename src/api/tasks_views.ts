@@ -3,12 +3,11 @@ import type { Id, TasksViewRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
+import type { Page } from './fields';
 
-interface TasksViewsQuery {
+interface TasksViewsQuery extends Page {
   /** missing: the views that belong to no project */
   projectId?: Id;
-  offset?: number;
-  limit?: number;
 }
 
 type ViewChanges = Partial<TasksViewRecord>;

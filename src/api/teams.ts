@@ -4,14 +4,9 @@ import type { Id, LinkedAccount, TeamAccessAnswer, TeamRecord } from '@/store/re
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
-import { segment } from './fields';
+import { type Page, segment } from './fields';
 import type { Invitee } from './projects';
 import { toMessage } from './request_worker';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
 
 /** The account's teams. Some answers hold the list one level deeper: the result has `items` either way. */
 export const fetchTeams = restCall(({ limit, offset }: Page, token?: string) =>

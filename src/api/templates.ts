@@ -2,11 +2,7 @@ import type { Id, TemplateRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
+import type { Page } from './fields';
 
 type TemplateType = NonNullable<TemplateRecord['type']>;
 

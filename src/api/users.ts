@@ -11,13 +11,8 @@ import type {
 
 import { del, get, post, put, restCall } from './call';
 import { family, listFamily } from './families';
-import { segment } from './fields';
+import { type Page, segment } from './fields';
 import { toMessage } from './request_worker';
-
-interface Page {
-  offset?: number;
-  limit?: number;
-}
 
 export const fetchUsers = restCall(({ limit, offset }: Page) =>
   get('members', { limit, offset }, { requires: 'items' }),
