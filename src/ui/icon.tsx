@@ -153,14 +153,19 @@ function toPath({ node }: LucideIconData): string {
   return paths.join('M0 0'); // a path may begin with a relative move
 }
 
+/** The same at every size. */
+const LINE_WIDTH = 1.6;
+
 function named(icon: LucideIconData) {
   const path = toPath(icon);
-  return function NamedIcon({ color, size = 16, style, filled, getSize }: IconProps & DrawingProps) {
+  return function NamedIcon({ color, size, style, filled, getSize }: IconProps & DrawingProps) {
     const theme = useTheme();
+    const side = getSize ? getSize(1) : (size ?? 16);
     return (
       <LineDrawing
         path={path}
-        size={getSize ? getSize(1) : size}
+        size={side}
+        strokeWidth={(LINE_WIDTH * 24) / side}
         color={color ?? theme['text-basic-color']}
         filled={filled}
         style={style}

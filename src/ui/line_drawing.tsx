@@ -5,22 +5,22 @@ export interface LineDrawingProps {
   /** on a square of 24 */
   path: string;
   size: number;
+  /** in the path's own units */
+  strokeWidth: number;
   color: string;
   filled?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-const LINE_WIDTH = 1.6;
-
-/** A path drawn in lines of the same width at every size. */
-export function LineDrawing({ path, size, color, filled, style }: LineDrawingProps) {
+/** A drawing of lines. */
+export function LineDrawing({ path, size, strokeWidth, color, filled, style }: LineDrawingProps) {
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" style={style}>
       <Path
         d={path}
         stroke={color}
         fill={filled ? color : 'none'}
-        strokeWidth={(LINE_WIDTH * 24) / size}
+        strokeWidth={strokeWidth}
         strokeLinecap="round"
         strokeLinejoin="round"
       />

@@ -1,17 +1,15 @@
 import { View } from 'react-native';
 import type { LineDrawingProps } from './line_drawing';
 
-const LINE_WIDTH = 1.6;
-
 /** The browser's own elements: the library's copies of them take several times as long. */
-export function LineDrawing({ path, size, color, filled, style }: LineDrawingProps) {
+export function LineDrawing({ path, size, strokeWidth, color, filled, style }: LineDrawingProps) {
   const drawing = (
     <svg aria-hidden width={size} height={size} viewBox="0 0 24 24" style={{ flexShrink: 0 }}>
       <path
         d={path}
         stroke={color}
         fill={filled ? color : 'none'}
-        strokeWidth={(LINE_WIDTH * 24) / size}
+        strokeWidth={strokeWidth}
         strokeLinecap="round"
         strokeLinejoin="round"
       />
