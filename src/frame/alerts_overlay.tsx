@@ -4,9 +4,10 @@ import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { subscribeToAlerts, type Alert } from '@/core/alerts';
 import type { Theme } from '@/core/theme';
+import { TOP_BAR_HEIGHT } from '@/navigation/top_bar';
 import { useStyled } from '@/ui/use_styled';
 
-/** Draws the app's alerts, one at a time, above whatever is shown. */
+/** Draws the app's alerts, one at a time, above whatever is shown. The way back stays free. */
 export function AlertsOverlay() {
   const styles = useStyled(makeStyles);
   const { top } = useSafeAreaInsets();
@@ -31,7 +32,7 @@ export function AlertsOverlay() {
       key={alert.id}
       entering={FadeInUp.duration(150)}
       exiting={FadeOutUp.duration(150)}
-      style={[styles.place, { top: top + 8 }]}
+      style={[styles.place, { top: top + TOP_BAR_HEIGHT + 8 }]}
     >
       <Pressable role="alert" onPress={press} style={[styles.alert, edge]}>
         <Text numberOfLines={4} style={styles.text}>

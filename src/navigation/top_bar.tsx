@@ -15,6 +15,9 @@ import type { Options, TopBarButton, TopBarComponent } from './types';
 
 type TopBarOptions = NonNullable<Options['topBar']>;
 
+/** The status bar above it and a search field below it come on top of this. */
+export const TOP_BAR_HEIGHT = Platform.OS === 'android' ? 56 : 48;
+
 /** `below` is the screen to which the back button leads. */
 export function TopBar({ screen, below, options }: { screen: Shown; below?: Shown; options: TopBarOptions }) {
   const insets = useSafeAreaInsets();
@@ -146,7 +149,7 @@ const makeStyles = (theme: Theme) =>
     row: {
       flexDirection: 'row',
       alignItems: 'center',
-      height: Platform.OS === 'android' ? 56 : 48,
+      height: TOP_BAR_HEIGHT,
       paddingHorizontal: 4,
     },
     title: { flex: 1, justifyContent: 'center', paddingHorizontal: 4 },
