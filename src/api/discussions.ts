@@ -2,7 +2,7 @@ import { getCurrentUserId } from '@/store/accessors';
 import type { DiscussionMember, DiscussionRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
+import { createFamily, family, fromRequest, listFamily, recordFamily } from './families';
 import type { Page } from './fields';
 
 interface DiscussionsQuery extends Page {
@@ -65,21 +65,15 @@ export const pinMessage = restCall((id: Id, messageId: Id | null) =>
   post(`chats/${id}/pin`, { message_id: messageId }),
 );
 
-const idOfRequest = {
-  successPayload: (_answer: unknown, { payload }: { payload?: any }) => ({
-    discussionId: payload.discussionId,
-  }),
-};
-
 export const discussionsWorkers = [
   listFamily('DISCUSSIONS_FETCH', fetchDiscussions, 'discussions'),
   createFamily('DISCUSSION_CREATE', createDiscussion, ['discussion'], ({ id }) => ({ discussionId: id })),
   recordFamily('DISCUSSION_FETCH', fetchDiscussion, 'discussionId', 'discussion'),
   family('DISCUSSION_UPDATE', updateDiscussion, ['discussionId', 'discussionProps'], 'discussion'),
-  family('DISCUSSION_REMOVE', removeDiscussion, ['discussionId', 'force'], idOfRequest),
-  family('DISCUSSION_MUTE', muteDiscussion, ['discussionId'], idOfRequest),
-  family('DISCUSSION_UNMUTE', unmuteDiscussion, ['discussionId'], idOfRequest),
-  family('DISCUSSION_LEAVE', leaveDiscussion, ['discussionId'], idOfRequest),
+  family('DISCUSSION_REMOVE', removeDiscussion, ['discussionId', 'force'], fromRequest('discussionId')),
+  family('DISCUSSION_MUTE', muteDiscussion, ['discussionId'], fromRequest('discussionId')),
+  family('DISCUSSION_UNMUTE', unmuteDiscussion, ['discussionId'], fromRequest('discussionId')),
+  family('DISCUSSION_LEAVE', leaveDiscussion, ['discussionId'], fromRequest('discussionId')),
   family('DISCUSSION_ADD_MEMBERS', addDiscussionMembers, ['discussionId', 'members'], 'discussion'),
   family('DISCUSSION_REMOVE_MEMBERS', removeDiscussionMembers, ['discussionId', 'members'], 'discussion'),
   family('DISCUSSION_PIN_MESSAGE', pinMessage, ['discussionId', 'messageId'], 'discussion'),

@@ -1,7 +1,7 @@
 import type { ExternalAccountRecord, Id } from '@/store/records';
 
 import { del, get, post, restCall } from './call';
-import { createFamily, family, listFamily } from './families';
+import { createFamily, family, fromRequest, listFamily } from './families';
 import type { Page } from './fields';
 
 interface AccountProps {
@@ -73,15 +73,12 @@ export const getAccountToken = restCall((id: Id, ofUser?: boolean) =>
 );
 
 const created = ({ id }: { id: Id }) => ({ accountId: id });
-const idOfRequest = {
-  successPayload: (_answer: unknown, { payload }: { payload?: any }) => ({ accountId: payload.accountId }),
-};
 
 export const externalAccountsWorkers = [
   listFamily('EXTERNAL_ACCOUNTS_FETCH', fetchExternalAccounts, 'accounts', 'items', ['userId', 'payload']),
   createFamily('EXTERNAL_ACCOUNT_CREATE', createExternalAccount, ['account'], created),
-  family('EXTERNAL_ACCOUNT_REMOVE', removeExternalAccount, ['accountId', 'sso'], idOfRequest),
+  family('EXTERNAL_ACCOUNT_REMOVE', removeExternalAccount, ['accountId', 'sso'], fromRequest('accountId')),
   listFamily('EXTERNAL_ACCOUNTS_TEAM_FETCH', fetchExternalAccountsTeam, 'accounts'),
   createFamily('EXTERNAL_ACCOUNT_TEAM_CREATE', createExternalAccountTeam, ['account'], created),
-  family('EXTERNAL_ACCOUNT_TEAM_REMOVE', removeExternalAccountTeam, ['accountId'], idOfRequest),
+  family('EXTERNAL_ACCOUNT_TEAM_REMOVE', removeExternalAccountTeam, ['accountId'], fromRequest('accountId')),
 ];

@@ -1,7 +1,7 @@
 import type { CalendarEventRecord, ExternalCalendarRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily } from './families';
+import { createFamily, family, listFamily, recordFamily } from './families';
 import { type Page, segment } from './fields';
 import { toMessage } from './request_worker';
 
@@ -90,10 +90,10 @@ export const removeSyncEvents = restCall((provider: CalendarProvider, calendarId
 
 export const externalCalendarWorkers = [
   listFamily('EXTERNAL_CALENDARS_FETCH', fetchCalendars, 'calendars', 'items', ['provider', 'payload']),
-  family('EXTERNAL_CALENDAR_FETCH', fetchCalendar, ['provider', 'calendarId'], {
-    successPayload: (calendar) => ({ calendar }),
-    errorPayload: (error, { payload }) => ({ ...toMessage(error), calendarId: payload.calendarId }),
-  }),
+  recordFamily('EXTERNAL_CALENDAR_FETCH', fetchCalendar, 'calendarId', 'calendar', [
+    'provider',
+    'calendarId',
+  ]),
   createFamily(
     'EXTERNAL_CALENDAR_EVENT_CREATE',
     createEvent,

@@ -22,6 +22,11 @@ export const family = (type: string, fn: Fn, args: string[], payloads: string | 
       : payloads),
   });
 
+/** The success payload repeats fields of the request: the answer doesn't say which record it is about. */
+export const fromRequest = (...names: string[]): Payloads => ({
+  successPayload: (_answer, { payload }) => Object.fromEntries(names.map((name) => [name, payload[name]])),
+});
+
 /** Fetches a page of a list, which stands in the answer under `from`. The query comes back with every ending. */
 export const listFamily = (type: string, fn: Fn, name: string, from = 'items', args = ['payload']) =>
   family(type, fn, args, {
@@ -34,8 +39,8 @@ export const listFamily = (type: string, fn: Fn, name: string, from = 'items', a
   });
 
 /** Fetches one record; a failure names it, so that the store knows which one. */
-export const recordFamily = (type: string, fn: Fn, idName: string, name: string) =>
-  family(type, fn, [idName], {
+export const recordFamily = (type: string, fn: Fn, idName: string, name: string, args = [idName]) =>
+  family(type, fn, args, {
     successPayload: (result) => ({ [name]: result }),
     errorPayload: (error, { payload }) => ({ ...toMessage(error), [idName]: payload[idName] }),
   });

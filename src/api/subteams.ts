@@ -3,7 +3,7 @@ import type { LocalFile } from '@/platform/types';
 import type { Id, SubteamRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
+import { createFamily, family, fromRequest, listFamily, recordFamily } from './families';
 import type { Page } from './fields';
 
 interface SubteamProps {
@@ -48,13 +48,6 @@ export const removeSubteamMembers = restCall((id: Id, users: Id[]) =>
   del(`subteams/${id}/members`, { members_ids: users }),
 );
 
-const membersOfRequest = {
-  successPayload: (_answer: unknown, { payload }: { payload?: any }) => ({
-    subteamId: payload.subteamId,
-    users: payload.users,
-  }),
-};
-
 export const subteamsWorkers = [
   listFamily('SUBTEAMS_FETCH', fetchSubteams, 'subteams', 'subteams'),
   createFamily('SUBTEAM_CREATE', createSubteam, ['subteam'], ({ id }) => ({
@@ -63,11 +56,14 @@ export const subteamsWorkers = [
   })),
   recordFamily('SUBTEAM_FETCH', fetchSubteam, 'subteamId', 'subteam'),
   family('SUBTEAM_UPDATE', updateSubteam, ['subteamId', 'subteamProps'], 'subteam'),
-  family('SUBTEAM_REMOVE', removeSubteam, ['subteamId', 'removeOptions'], {
-    successPayload: (_answer, { payload }) => ({ subteamId: payload.subteamId }),
-  }),
+  family('SUBTEAM_REMOVE', removeSubteam, ['subteamId', 'removeOptions'], fromRequest('subteamId')),
   family('SUBTEAM_TRANSFER', transferSubteam, ['subteamId', 'userId']),
   family('SUBTEAM_LEAVE', leaveSubteam, ['subteamId']),
-  family('SUBTEAM_ADD_MEMBERS', addSubteamMembers, ['subteamId', 'users'], membersOfRequest),
-  family('SUBTEAM_REMOVE_MEMBERS', removeSubteamMembers, ['subteamId', 'users'], membersOfRequest),
+  family('SUBTEAM_ADD_MEMBERS', addSubteamMembers, ['subteamId', 'users'], fromRequest('subteamId', 'users')),
+  family(
+    'SUBTEAM_REMOVE_MEMBERS',
+    removeSubteamMembers,
+    ['subteamId', 'users'],
+    fromRequest('subteamId', 'users'),
+  ),
 ];
