@@ -4,6 +4,18 @@
 // device, an event with the changed fields alone. So only `id` is sure in a record of the store, and each
 // reader says what a missing field means to it.
 
+import type { LanguageId } from '@/core/constants';
+import type { ClockFormat, DateFormat } from '@/core/dates';
+import type {
+  CustomFieldAssociation,
+  CustomFieldType,
+  FavoriteType,
+  FullTimePeriod,
+  ProjectModuleName,
+  TasksViewConfigType,
+  TemplateType,
+} from '@/core/enums';
+
 /** What the store itself writes on its records; never sent to the service. */
 export interface StoreMarks extends RemovalMarks {
   loading?: boolean;
@@ -170,8 +182,7 @@ export interface ProjectRecord extends StoreMarks {
 export interface ProjectModuleEntry {
   id: Id; // of this entry, not of the module
   project_id: Id;
-  module_id:
-    'roadmap' | 'task' | 'discussions' | 'docs' | 'files' | 'calendar' | 'embed' | 'dashboard' | 'forms';
+  module_id: ProjectModuleName;
   name: string; // empty: the module's own title; an "embed" entry needs one
   order: number;
   disabled: boolean;
@@ -384,10 +395,10 @@ export interface UserRecord extends StoreMarks {
   tz?: string;
   tz_offset?: number; // minutes, UTC minus local time; the app sends it as text
   tz_iana?: string;
-  date_format?: 'mm/dd/yyyy' | 'dd/mm/yyyy' | 'yyyy/mm/dd';
-  time_format?: '12h' | '24h';
+  date_format?: DateFormat;
+  time_format?: ClockFormat;
   week_start?: number; // 0 = Sunday to 6
-  language?: 'en' | 'zh' | 'fr' | 'de' | 'it' | 'ja' | 'pt' | 'ru' | 'es';
+  language?: LanguageId;
 }
 
 export interface NotificationSetting {
@@ -472,26 +483,11 @@ export interface UserStateRecord {
 
 export interface CustomFieldRecord extends StoreMarks {
   id: Id;
-  type?:
-    | 'budget'
-    | 'text'
-    | 'dropdown'
-    | 'reminder'
-    | 'number'
-    | 'url'
-    | 'phone'
-    | 'email'
-    | 'location'
-    | 'currency'
-    | 'checkbox'
-    | 'date'
-    | 'calc'
-    | 'user'
-    | 'datesdiff';
+  type?: CustomFieldType;
   name?: string;
   description?: string;
-  association?: 'task' | 'milestone' | 'project'; // missing: the first of associations
-  associations?: ('task' | 'milestone' | 'project')[]; // never missing
+  association?: CustomFieldAssociation; // missing: the first of associations
+  associations?: CustomFieldAssociation[]; // never missing
   projects?: Id[];
   hidden?: RoleId[];
   currency?:
@@ -520,15 +516,7 @@ export interface LabelRecord extends RemovalMarks {
 
 export interface TemplateRecord extends StoreMarks {
   id: Id;
-  type?:
-    | 'project'
-    | 'milestone'
-    | 'task'
-    | 'subtask'
-    | 'document'
-    | 'task_group'
-    | 'custom_field'
-    | 'custom_field_dropdown_option';
+  type?: TemplateType;
   name?: string;
   description?: string;
   created_at?: IsoDate;
@@ -568,7 +556,7 @@ export interface TasksViewRecord extends StoreMarks {
 }
 
 export interface TasksViewConfig {
-  viewType: 'kanban' | 'table' | 'calendar' | 'swimlane' | 'timeline' | 'report';
+  viewType: TasksViewConfigType;
   groupBy: 'project' | 'taskGroup' | 'milestone' | 'assignees' | 'dueDate' | 'labels' | Id | null; // Id: a custom field
   filter: TasksViewFilter;
   showCompleted: boolean;
@@ -583,8 +571,8 @@ export interface TasksViewConfig {
   hiddenColumns?: string[];
   columnsOrder?: string[];
   hiddenFields?: string[];
-  calendarPeriod?: 'day' | 'week' | 'month' | 'year';
-  timelinePeriod?: 'day' | 'week' | 'month' | 'year';
+  calendarPeriod?: FullTimePeriod;
+  timelinePeriod?: FullTimePeriod;
   calendarHidden?: boolean;
 }
 
@@ -676,20 +664,7 @@ export interface TeamNotificationsCountRecord {
 
 export interface FavoriteRecord extends RemovalMarks {
   id: Id;
-  type:
-    | 'module'
-    | 'fileFolder'
-    | 'docFolder'
-    | 'doc'
-    | 'file'
-    | 'projectEmbed'
-    | 'personalTasks'
-    | 'personalNotes'
-    | 'createdByMe'
-    | 'allTasks'
-    | 'overview'
-    | 'workloads'
-    | 'usersList';
+  type: FavoriteType;
   project_id: Id | '';
   resource_id: string; // "module": "home", "milestones", "tasks", "discussion", "documents", "files"; else an id
   order: number; // one order for favourites and their folders
