@@ -56,7 +56,9 @@ export const createGoalGroup = restCall(({ name, description }: Partial<GoalGrou
   post<{ id: Id }>('goal_groups', { name, description }),
 );
 
-export const fetchGoalGroup = restCall((id: Id) => get<GoalGroupRecord>(`goal_groups/${id}`));
+export const fetchGoalGroup = restCall((id: Id) =>
+  get<GoalGroupRecord>(`goal_groups/${id}`, undefined, { requires: 'id' }),
+);
 
 export const updateGoalGroup = restCall((id: Id, { name, description }: Partial<GoalGroupRecord>) =>
   put(`goal_groups/${id}`, { name, description }),
