@@ -1,4 +1,4 @@
-import { put as dispatch, takeEvery } from 'redux-saga/effects';
+import { type Effect, put as dispatch, race, take, takeEvery } from 'redux-saga/effects';
 
 import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
@@ -245,11 +245,21 @@ const created = (answer: CreatedProject) => ({
   },
 });
 
+/** The project that the service goes on building after its answer: the socket brings it once it is ready. */
+function* waitForProject({ name, owner }: Partial<ProjectRecord>): Generator<Effect, Id | undefined, any> {
+  const isBuilt = ({ type, payload }: Action) =>
+    type === 'PROJECT_ADD_SOCKET' && payload.project?.name === name && payload.project.owner === owner;
+  const { built } = yield race({ built: take(isBuilt), left: take(['TEAM_CHANGE', 'LOGOUT']) });
+  return built?.payload.project.id;
+}
+
 // The service takes no invitees with a new project: they follow as soon as it has an id.
 function* inviteAfterCreation() {
-  yield takeEvery('PROJECT_CREATE_SUCCEEDED', function* invite({ payload }: Action) {
-    const { projectId, fragment } = payload;
-    if (!projectId || !fragment.invitees?.length) return;
+  yield takeEvery('PROJECT_CREATE_SUCCEEDED', function* invite({ payload }: Action): Generator<any, void> {
+    const { fragment } = payload;
+    if (!fragment.invitees?.length) return;
+    const projectId = payload.projectId ?? (yield* waitForProject(fragment));
+    if (!projectId) return;
     yield dispatch({
       type: 'PROJECT_INVITE_USERS_REQUESTED',
       payload: { projectId, users: fragment.invitees },
