@@ -33,6 +33,12 @@ export const AppStateContext = createContext<AppStateValue>({
   orientation: 'portrait',
 });
 
+/** False while the system doesn't know yet. */
+export const isOffline = ({
+  isConnected,
+  isConnecting,
+}: Pick<AppStateValue, 'isConnected' | 'isConnecting'>) => !isConnected && !isConnecting;
+
 function useNetworkState(): NetworkState {
   const [state, setState] = useState<NetworkState>({ isConnected: null, isInternetReachable: null });
   useEffect(() => network.subscribe(setState), []);
@@ -53,12 +59,12 @@ export function AppStateProvider({ children }: { children?: ReactNode }) {
   const state = useNetworkState();
   const isConnected = state.isConnected === true && state.isInternetReachable === true;
   const isConnecting = state.isConnected === null || state.isInternetReachable === null;
-  const isOffline = !isConnected && !isConnecting;
+  const needsRefresh = isOffline({ isConnected, isConnecting });
   useEffect(() => {
-    if (!isOffline) return;
+    if (!needsRefresh) return;
     const timer = setInterval(() => network.refresh(), REFRESH_MS);
     return () => clearInterval(timer);
-  }, [isOffline]);
+  }, [needsRefresh]);
 
   const appState = useAppState();
   const { width, height } = useWindowDimensions();

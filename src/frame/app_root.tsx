@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { Keyboard } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppStateContext, useAppState } from '@/core/app_state';
+import { AppStateContext, isOffline } from '@/core/app_state';
 import { config } from '@/core/config';
 import { getTokenParam } from '@/core/device';
 import { setUserProps } from '@/core/log';
@@ -52,7 +52,7 @@ function TeamRoot({ children }: { children: ReactNode }) {
 
   useTeamLoad();
   useTeamRefetch();
-  useForeground(pauseSocket);
+  useInterruptions(pauseSocket);
   useIdentity();
   useShareIntake();
   useRunningTimer();
@@ -90,8 +90,10 @@ function useTeamRefetch() {
   }, [shouldRefetch]);
 }
 
-function useForeground(pauseSocket: (isPaused: boolean) => void) {
-  const isActive = useAppState() === 'active';
+/** The socket rests in the background and offline: by itself it would come back up to a minute after the network. */
+function useInterruptions(pauseSocket: (isPaused: boolean) => void) {
+  const device = useContext(AppStateContext);
+  const isActive = device.appState === 'active' && !isOffline(device);
   const wasActive = useRef(true);
   useEffect(() => {
     if (isActive === wasActive.current) return;

@@ -1,15 +1,14 @@
 import { useContext, useEffect, useRef } from 'react';
 import { disableAlerts, enableAlerts } from '@/core/alerts';
-import { AppStateContext } from '@/core/app_state';
+import { AppStateContext, isOffline } from '@/core/app_state';
 import { noNetwork } from '@/core/layouts';
 import { dismissOverlay, showOverlay } from '@/core/navigation';
 import { store } from '@/store';
 
 /** Covers the app with a notice while the device is offline, and lets failed lists load again afterwards. */
 export function NetworkListener() {
-  const { isConnected, isConnecting, appState } = useContext(AppStateContext);
-  const isOffline = !isConnected && !isConnecting;
-  const isNoticeUp = isOffline && appState === 'active';
+  const device = useContext(AppStateContext);
+  const isNoticeUp = isOffline(device) && device.appState === 'active';
 
   useEffect(() => {
     if (!isNoticeUp) return;
@@ -23,9 +22,9 @@ export function NetworkListener() {
 
   const wasOffline = useRef(false);
   useEffect(() => {
-    if (isConnected && wasOffline.current) store.dispatch({ type: 'CONNECTION_RESTORED' });
-    if (!isConnecting) wasOffline.current = isOffline;
-  }, [isConnected, isConnecting, isOffline]);
+    if (device.isConnected && wasOffline.current) store.dispatch({ type: 'CONNECTION_RESTORED' });
+    if (!device.isConnecting) wasOffline.current = isOffline(device);
+  }, [device]);
 
   return null;
 }
