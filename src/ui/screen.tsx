@@ -39,6 +39,9 @@ export function NoNetworkScreen() {
   );
 }
 
+// Otherwise Back would leave screens that nobody can see.
+NoNetworkScreen.options = { overlay: { interceptTouchOutside: true } };
+
 export function GenericModalScreen({ componentId, children }: { componentId: string; children?: ReactNode }) {
   const styles = useStyled(makeStyles);
   useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
