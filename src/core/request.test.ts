@@ -133,6 +133,14 @@ it.each([
   expect(JSON.stringify(reports)).not.toMatch(/s3cret|t34m/);
 });
 
+it('signs out once, however many requests hear that the session has ended', async () => {
+  answer = { status: 401, body: '{"status":441}' };
+  session.team = 'ended';
+  const requests = ['tasks', 'projects'].map((url) => AjaxService({ method: 'get', url }));
+  await Promise.allSettled(requests);
+  expect(session.logout).toHaveBeenCalledTimes(1);
+});
+
 it('keeps a new session when the former one’s last answer arrives', async () => {
   answer = { status: 401, body: '{"status":441}' };
   const failure = AjaxService({ method: 'get', url: 'tasks' });

@@ -71,9 +71,7 @@ export async function AjaxService<Data = any>(
   try {
     return { data: await send(request, usedToken) };
   } catch (error) {
-    // Neither a late answer to a former session nor a token that was only tried may end the present one.
-    const isOfSession = [getSessionToken(true), getSessionToken(false)].includes(usedToken);
-    handleFailure(request, error as Partial<RequestError>, isOfSession);
+    handleFailure(request, error as Partial<RequestError>, usedToken);
     throw error;
   }
 }
@@ -187,11 +185,22 @@ const UPDATE_NEEDED = 440;
 const SESSION_ENDED = 441;
 const MIGRATING = 520;
 
-function handleFailure(request: RequestConfig, error: Partial<RequestError>, isOfSession: boolean): void {
+let endedToken: Token;
+
+function endSession(token: Token): void {
+  // Neither a late answer to a former session nor a token that was only tried may end the present one.
+  const isOfSession = [getSessionToken(true), getSessionToken(false)].includes(token);
+  // Every request that was under way brings the same news.
+  if (!isOfSession || token === endedToken) return;
+  endedToken = token;
+  session?.logout();
+}
+
+function handleFailure(request: RequestConfig, error: Partial<RequestError>, token: Token): void {
   const status = error.response?.status;
   if (status === UPDATE_NEEDED || status === MIGRATING) return;
   if (status === SESSION_ENDED) {
-    if (isOfSession) session?.logout();
+    endSession(token);
     return;
   }
   const { data: _data, ...requestConfig } = request;
