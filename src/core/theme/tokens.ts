@@ -58,6 +58,9 @@ const light = {
   'text-control-color': '$color-basic-100',
   'background-danger-color': '$color-danger-100',
   'backdrop-color': 'rgba(19, 20, 21, 0.45)',
+  // a surface that holds cards, and the cards, which lie higher in the dark too
+  'background-board-color': '$color-basic-200',
+  'background-card-color': '$color-basic-100',
 };
 
 const dark: Record<keyof typeof light, string> = {
@@ -86,6 +89,8 @@ const dark: Record<keyof typeof light, string> = {
   'text-control-color': '$color-basic-1100',
   'background-danger-color': '$color-danger-300',
   'backdrop-color': 'rgba(0, 0, 0, 0.6)',
+  'background-board-color': '$color-basic-1100',
+  'background-card-color': '$color-basic-900',
 };
 
 export type ThemeToken = keyof typeof light;

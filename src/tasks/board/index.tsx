@@ -1,0 +1,147 @@
+import { useCallback, useDeferredValue, useMemo, useState } from 'react';
+import {
+  Platform,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ViewStyle,
+} from 'react-native';
+import { taskCreate } from '@/core/layouts';
+import { showModal } from '@/core/navigation';
+import type { Theme } from '@/core/theme';
+import type { Id } from '@/store/records';
+import type { ViewTaskGroup } from '@/tasks/grouping';
+import { useStyled } from '@/ui/use_styled';
+import { useColumnWidths } from './column_width';
+import { PageDots } from './page_dots';
+import { getPage, getSnapOffsets, isNearPage } from './pages';
+import { TaskListItemPlaceholder, TaskTilePlaceholder } from './placeholders';
+import { TaskList, type TaskListProps } from './task_list';
+import { UnreadCountsProvider } from './unread_counts';
+
+export interface TasksKanbanProps {
+  /** in the order of the columns */
+  groups: readonly ViewTaskGroup[];
+  collapsedGroups: readonly Id[];
+  /** shows a skeleton in place of the groups */
+  placeholder?: boolean;
+  onTaskGroupExpand: (groupId: Id) => void;
+  onTaskGroupCollapse: (groupId: Id) => void;
+  onTaskOpen: TaskListProps['openTaskSingle'];
+}
+
+/** Columns that stay drawn when they have left the screen, and so keep the place that they were scrolled to. */
+const MOST_KEPT = 6;
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    board: { flex: 1, backgroundColor: theme['background-board-color'] },
+  });
+
+// Browsers don't know `snapToOffsets`, but stop at the elements themselves.
+const inBrowser = Platform.OS === 'web' && {
+  scroller: { scrollSnapType: 'x mandatory' } as ViewStyle,
+  column: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
+};
+
+const openAddTaskModal: TaskListProps['openAddTaskModal'] = (groupId, defaultValues, onComplete) => {
+  const isPersonal = groupId === 'personal';
+  showModal(
+    taskCreate({
+      defaultValues,
+      hiddenFields: isPersonal ? ['project'] : [],
+      withPersonal: isPersonal,
+      onComplete,
+    }),
+  );
+};
+
+/** The groups of a task screen side by side. */
+export function TasksKanban({
+  groups,
+  collapsedGroups,
+  placeholder,
+  onTaskGroupExpand,
+  onTaskGroupCollapse,
+  onTaskOpen,
+}: TasksKanbanProps) {
+  const styles = useStyled(makeStyles);
+  const { width: screenWidth } = useWindowDimensions();
+  const { taskWidth, collapsedTaskWidth } = useColumnWidths();
+  const offsets = useMemo(
+    () => getSnapOffsets(groups, collapsedGroups, { taskWidth, collapsedTaskWidth }),
+    [groups, collapsedGroups, taskWidth, collapsedTaskWidth],
+  );
+  const [currentPage, setCurrentPage] = useState(0);
+  // What isn't on the screen yet is drawn when there is time, not while the user waits.
+  const drawnPage = useDeferredValue(currentPage);
+  const margin = useDeferredValue(screenWidth, 0);
+  const near = groups.filter((_, index) => isNearPage(offsets, drawnPage, index, { screenWidth, margin }));
+  const drawn = useLatest(near.map(({ id }) => id));
+
+  const onScroll = useCallback(
+    ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+      setCurrentPage(getPage(offsets, nativeEvent.contentOffset.x)),
+    [offsets],
+  );
+  return (
+    <UnreadCountsProvider>
+      <View style={styles.board}>
+        <ScrollView
+          horizontal
+          snapToOffsets={offsets}
+          decelerationRate="fast"
+          disableIntervalMomentum
+          scrollEventThrottle={16}
+          showsHorizontalScrollIndicator={false}
+          onScroll={onScroll}
+          style={inBrowser && inBrowser.scroller}
+        >
+          {placeholder ? (
+            <TaskListItemPlaceholder count={groups.length || 2}>
+              <TaskTilePlaceholder count={4} />
+            </TaskListItemPlaceholder>
+          ) : (
+            groups.map((group) => (
+              <View key={group.id} style={inBrowser && inBrowser.column}>
+                <TaskList
+                  id={group.id}
+                  name={group.name}
+                  tasks={group.tasks}
+                  assignees={group.assignees}
+                  milestone={group.milestone}
+                  rollup={group.rollup}
+                  color={group.color}
+                  draggable={group.draggable}
+                  defaultTaskProps={group.defaultTaskProps}
+                  groupType={group.groupType}
+                  isStatic={group.static}
+                  projectId={group.project}
+                  collapsed={collapsedGroups.includes(group.id)}
+                  visible={drawn.includes(group.id)}
+                  openAddTaskModal={openAddTaskModal}
+                  openTaskSingle={onTaskOpen}
+                  onExpand={onTaskGroupExpand}
+                  onCollapse={onTaskGroupCollapse}
+                />
+              </View>
+            ))
+          )}
+        </ScrollView>
+        <PageDots count={groups.length} currentPage={currentPage} />
+      </View>
+    </UnreadCountsProvider>
+  );
+}
+
+/** The given ids, and before them those that were given last. */
+function useLatest(ids: readonly Id[]): readonly Id[] {
+  const [latest, setLatest] = useState(ids);
+  if (ids.every((id) => latest.includes(id))) return latest;
+  const next = [...latest.filter((id) => !ids.includes(id)), ...ids].slice(-Math.max(MOST_KEPT, ids.length));
+  setLatest(next);
+  return next;
+}

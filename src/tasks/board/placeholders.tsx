@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Rect } from 'react-native-svg';
+import type { Theme } from '@/core/theme';
+import { ContentLoader } from '@/ui/content_loader';
+import { useStyled } from '@/ui/use_styled';
+import { COLUMN_MARGIN, useColumnWidths } from './column_width';
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    columns: { flexDirection: 'row', alignItems: 'flex-start', marginVertical: 20 },
+    column: { marginHorizontal: COLUMN_MARGIN },
+    head: {
+      height: 44,
+      marginBottom: 6,
+      borderRadius: 8,
+      backgroundColor: theme['background-basic-color-3'],
+    },
+    tiles: { gap: 10 },
+  });
+
+const TILE_HEIGHT = 60;
+
+interface PlaceholderProps {
+  count: number;
+  children?: ReactNode;
+}
+
+/** Columns while the board's groups are worked out. */
+export function TaskListItemPlaceholder({ count, children }: PlaceholderProps) {
+  const styles = useStyled(makeStyles);
+  const { taskWidth } = useColumnWidths();
+  return (
+    <View style={styles.columns}>
+      {Array.from({ length: count }, (_, index) => (
+        <View key={index} style={[styles.column, { width: taskWidth }]}>
+          <View style={styles.head} />
+          {children}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** Tiles of such a column. */
+export function TaskTilePlaceholder({ count, inset }: PlaceholderProps & { inset?: number }) {
+  const styles = useStyled(makeStyles);
+  const { taskWidth } = useColumnWidths();
+  const width = taskWidth - 2 * (inset ?? 0);
+  return (
+    <View style={[styles.tiles, { paddingHorizontal: inset }]}>
+      {Array.from({ length: count }, (_, index) => (
+        <ContentLoader key={index} width={width} height={TILE_HEIGHT}>
+          <Rect x={0} y={0} rx={8} ry={8} width={width} height={TILE_HEIGHT} />
+        </ContentLoader>
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,90 @@
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useSelector } from 'react-redux';
+import { milestoneEdit, modalStack } from '@/core/layouts';
+import { dismissModal, showModal } from '@/core/navigation';
+import { makeGetFetchedState } from '@/domain/fetch_state';
+import { useMilestones } from '@/domain/milestones/hooks';
+import { makeGetActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
+import type { Id, MilestoneRecord, TaskGroupRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { OptionsSheet, type OptionsSheetController, type SheetOption } from '@/ui/options_sheet';
+import { Select } from '@/ui/select';
+import type { ProvideController } from '@/ui/use_controller';
+
+export interface MilestoneSelectProps {
+  projectId?: Id | null;
+  selected?: Id | null;
+  /** a select that shows the choice, in place of a menu that its controller opens */
+  useSelect?: boolean;
+  /** a further, last entry */
+  destructiveOption?: { id: string; text: string };
+  /** takes the project's first list as long as none is selected */
+  autoSelect?: boolean;
+  /** gets the chosen entry: also the one with the id "cancel", and the further one */
+  onSelect: (list: { id: Id }) => void;
+  provideController?: ProvideController<OptionsSheetController>;
+}
+
+type Entry = SheetOption & { id: string };
+
+const getTaskGroups = makeGetActiveProjectTaskGroups();
+const getFetched = makeGetFetchedState();
+
+const CANCEL: Entry = { id: 'cancel', text: 'Cancel' };
+const CREATE: Entry = { id: 'create', text: 'Create a List' };
+
+/** A list that stands for a task list goes by that one's name. */
+function getEntries(lists: readonly MilestoneRecord[], taskGroups: readonly TaskGroupRecord[]): Entry[] {
+  if (!lists.length) return [CREATE];
+  const names = new Map(taskGroups.map(({ id, name }) => [id, name]));
+  return lists.flatMap(({ id, name, task_group }) => {
+    const text = task_group ? names.get(task_group) : name;
+    return text ? [{ id, text }] : [];
+  });
+}
+
+/** Lets the user choose one of a project's lists and milestones, or make the first one. */
+export function MilestoneSelect({
+  projectId,
+  selected,
+  useSelect,
+  destructiveOption,
+  autoSelect,
+  onSelect,
+  provideController,
+}: MilestoneSelectProps) {
+  const { data: lists } = useMilestones(projectId, true);
+  const taskGroups = useSelector((state: RootState) => getTaskGroups(state.taskGroups.items, projectId));
+  const fetched = useSelector(({ milestones }: RootState) =>
+    getFetched(milestones.fetchInfo, 'project', projectId),
+  );
+
+  const selectFirst = useEffectEvent(() => {
+    if (autoSelect && fetched && lists[0] && !selected) onSelect(lists[0]);
+  });
+  useEffect(() => selectFirst(), [autoSelect, fetched]);
+
+  const entries = useMemo(() => {
+    const last = destructiveOption ? [{ ...destructiveOption, destructive: true }] : [];
+    return [...getEntries(lists, taskGroups), ...last];
+  }, [lists, taskGroups, destructiveOption]);
+
+  const create = () => {
+    const onComplete = (componentId: string, id: Id) => {
+      dismissModal(componentId);
+      onSelect({ id });
+    };
+    showModal(
+      modalStack(
+        milestoneEdit({ projectId: projectId ?? undefined, standalone: true, isList: true, onComplete }),
+      ),
+    );
+  };
+  const choose = (entry: Entry) => (entry.id === CREATE.id ? create() : onSelect(entry));
+
+  if (useSelect)
+    return <Select label="List" options={entries} selected={selected ?? undefined} onSelect={choose} />;
+  return (
+    <OptionsSheet options={[CANCEL, ...entries]} provideController={provideController} onAction={choose} />
+  );
+}

@@ -1,0 +1,169 @@
+import {
+  memo,
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  type ReactElement,
+  type Ref,
+} from 'react';
+import { FlatList, Platform, type FlatListProps } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { runOnJS } from 'react-native-reanimated';
+import NativeReorderableList, { useIsActive, useReorderableDrag } from 'react-native-reorderable-list';
+
+/** A row is lifted by a press of this length; the finger then leads it, rather than the list. */
+export const LIFT_AFTER_MS = 300;
+
+type Id = string;
+type Move = { from: number; to: number };
+
+/** What a row in a list that can be reordered gets besides its id. */
+export interface RowHandle {
+  /** lifts the row: to be called after a press of `LIFT_AFTER_MS` */
+  onLongPress?: () => void;
+  isDragging?: boolean;
+}
+
+export interface ReorderableListController {
+  scrollToIndex: (index: number) => void;
+  scrollToEnd: () => void;
+}
+
+export interface ReorderableListProps extends Pick<FlatListProps<Id>, 'style' | 'contentContainerStyle'> {
+  /** the same list while nothing changes, or all rows are gone through again */
+  ids: readonly Id[];
+  /** must stay the same function */
+  renderRow: (id: Id, handle: RowHandle) => ReactElement;
+  /** without it the rows stay where they are */
+  draggable?: boolean;
+  onDragStart?: () => void;
+  /** also called for a row that is put back where it was */
+  onDrop?: (from: number, to: number) => void;
+  ref?: Ref<ReorderableListController>;
+}
+
+type RowProps = Pick<ReorderableListProps, 'renderRow'> & { id: Id; onLift: () => void };
+
+/** The same function for good, which does what the given one does by now. */
+function useStable<Args extends unknown[]>(call: (...args: Args) => void) {
+  const latest = useRef(call);
+  useLayoutEffect(() => {
+    latest.current = call;
+  });
+  return useCallback((...args: Args) => latest.current(...args), []);
+}
+
+const Row = memo(function Row({ id, renderRow, onLift }: RowProps) {
+  const isDragging = useIsActive();
+  // `drag` changes with the row's index, which is no reason to draw the row again.
+  const drag = useReorderableDrag();
+  const onLongPress = useStable(() => {
+    onLift();
+    drag();
+  });
+  return renderRow(id, { onLongPress, isDragging });
+});
+
+const OPAQUE = { opacity: 1 };
+const getKey = (id: Id) => id;
+
+/** A long list of rows by their ids, which the user can put in another order. */
+export function ReorderableList({
+  ids,
+  renderRow,
+  draggable,
+  onDragStart,
+  onDrop,
+  ref,
+  ...list
+}: ReorderableListProps) {
+  const flatList = useRef<FlatList<Id>>(null);
+  useImperativeHandle(ref, () => ({
+    scrollToIndex: (index) => flatList.current?.scrollToIndex({ index, animated: true }),
+    scrollToEnd: () => flatList.current?.scrollToEnd({ animated: true }),
+  }));
+
+  const begin = useStable(() => onDragStart?.());
+  const drop = useStable((from: number, to: number) => onDrop?.(from, to));
+  const onLift = useStillPage(flatList);
+  // A row that was never drawn has no known place: go near it, then to it.
+  const goNear = useStable(({ index, averageItemLength }: Record<'index' | 'averageItemLength', number>) => {
+    flatList.current?.scrollToOffset({ offset: averageItemLength * index, animated: false });
+    setTimeout(() => flatList.current?.scrollToIndex({ index, animated: true }), 100);
+  });
+  // Whatever changes here redraws all rows.
+  const dragging = useMemo(
+    () => ({
+      panGesture: Gesture.Pan().activateAfterLongPress(LIFT_AFTER_MS + 20),
+      onDragStart: () => {
+        'worklet';
+        runOnJS(begin)();
+      },
+      onDragEnd: ({ from, to }: Move) => {
+        'worklet';
+        if (from === to) runOnJS(drop)(from, to); // no reordering follows
+      },
+      onReorder: ({ from, to }: Move) => drop(from, to),
+    }),
+    [begin, drop],
+  );
+
+  const props = {
+    ...list,
+    ref: flatList,
+    data: ids as Id[],
+    keyExtractor: getKey,
+    showsVerticalScrollIndicator: false,
+    // Few rows at a time, so that no step takes long.
+    initialNumToRender: 2,
+    maxToRenderPerBatch: 1,
+    updateCellsBatchingPeriod: 10,
+    windowSize: 3,
+    onScrollToIndexFailed: goNear,
+  };
+  const renderPlainRow = useCallback(({ item }: { item: Id }) => renderRow(item, {}), [renderRow]);
+  const renderLooseRow = useCallback(
+    ({ item }: { item: Id }) => <Row id={item} renderRow={renderRow} onLift={onLift} />,
+    [renderRow, onLift],
+  );
+  if (!draggable) return <FlatList {...props} renderItem={renderPlainRow} />;
+  return (
+    <NativeReorderableList
+      {...props}
+      {...dragging}
+      renderItem={renderLooseRow}
+      shouldUpdateActiveItem
+      autoscrollThreshold={0.15}
+      cellAnimations={OPAQUE}
+    />
+  );
+}
+
+/** In a browser the page would scroll away from under a lifted row. Gives the function that says "it is lifted". */
+function useStillPage(list: { current: FlatList | null }) {
+  const isLifted = useRef(false);
+  useEffect(() => {
+    if (Platform.OS !== 'web') return;
+    const node = list.current?.getScrollableNode() as HTMLElement | undefined;
+    const holdPage = (event: TouchEvent) => {
+      if (isLifted.current) event.preventDefault();
+    };
+    const release = () => {
+      isLifted.current = false;
+    };
+    node?.addEventListener('touchmove', holdPage, { passive: false });
+    node?.addEventListener('touchend', release);
+    node?.addEventListener('touchcancel', release);
+    return () => {
+      node?.removeEventListener('touchmove', holdPage);
+      node?.removeEventListener('touchend', release);
+      node?.removeEventListener('touchcancel', release);
+    };
+  }, [list]);
+  return useCallback(() => {
+    isLifted.current = true;
+  }, []);
+}
