@@ -15,7 +15,7 @@ export const parts: Record<string, Load> = {
   DashboardCreateProject: () => require('./dashboard_buttons').DashboardCreateProject,
   MilestonesCreateMilestone: () => require('./create_buttons').MilestonesCreateMilestone,
   MilestonesAutoToggle: () => require('./create_buttons').MilestonesAutoToggle,
-  TasksCreateButton: noPart,
+  TasksCreateButton: () => require('./tasks_create_button').TasksCreateButton,
   MyTasksCreateTask: () => require('./create_buttons').MyTasksCreateTask,
   TasksHeaderButton: () => require('./tasks_header_button').TasksHeaderButton,
   DiscussionPinnedButton: noPart,
