@@ -75,10 +75,10 @@ const getOfConversationsAndUser = makeListSelector(
 /** Those outside of projects, that is of direct and group chats. */
 export const makeGetActiveConversationUserFiles = () => getOfConversationsAndUser;
 
-const getProjects = weakMapMemoize((files: Files): readonly Id[] => [
-  ...new Set(files.flatMap(({ project }) => project ?? [])),
+const getProjects = weakMapMemoize((files: Files): readonly (Id | null)[] => [
+  ...new Set(files.map(({ project }) => project ?? null)),
 ]);
-/** The projects that the files belong to. */
+/** The projects that the files belong to; null stands for those outside of projects. */
 export const makeGetProjectsFromFiles = () => getProjects;
 
 // Uploads
