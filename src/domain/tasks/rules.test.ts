@@ -1,5 +1,7 @@
 import { root } from '@/api/root_worker';
 import { AjaxService } from '@/core/request';
+import { delay } from '@/core/utils';
+import { updateTask } from '@/domain/tasks/actions';
 import {
   canChangeDueDate,
   filterTask,
@@ -159,15 +161,28 @@ describe('a board', () => {
 
   it('sends no move after a refused status, and nothing at all without saving', async () => {
     service.mockReset().mockRejectedValue(new Error('refused'));
+    const getWrites = () => service.mock.calls.filter(([{ method }]) => method !== 'get');
     const target = { ...column, groupId: 'g2', order: 5, completed: true };
     await expect(moveTaskTo({ ...column, id: 't1' }, target, true)).rejects.toThrow('refused');
-    expect(service).toHaveBeenCalledTimes(1);
+    expect(getWrites()).toHaveLength(1);
 
     store.dispatch({ type: 'TASK_ADD_SOCKET', payload: { task: makeTask('t2', { task_group: 'g1' }) } });
     await moveTaskTo({ ...column, id: 't2' }, target, false);
     expect(getTask('t2')).toMatchObject({ task_group: 'g2', order: 5, completed: true });
-    expect(service).toHaveBeenCalledTimes(1);
+    expect(getWrites()).toHaveLength(1);
   });
+});
+
+it('shows what the service holds after a refused change', async () => {
+  const task = makeTask('t3', { name: 'Paint' });
+  store.dispatch({ type: 'TASK_ADD_SOCKET', payload: { task } });
+  service.mockReset().mockImplementation(async ({ method }: any) => {
+    if (method !== 'get') throw new Error('refused');
+    return { data: task };
+  });
+  await expect(updateTask('t3', { name: 'Paint the door' })).rejects.toThrow('refused');
+  await delay(0);
+  expect(getTask('t3')?.name).toBe('Paint');
 });
 
 it.each([
