@@ -17,7 +17,6 @@ import { fetchMilestone } from '@/domain/milestones/actions';
 import { makeGetMilestone } from '@/domain/milestones/selectors';
 import { fetchProject } from '@/domain/projects/actions';
 import { makeGetProject } from '@/domain/projects/selectors';
-import { fetchRecursionRule } from '@/domain/recursion_rules/actions';
 import { fetchSubteam } from '@/domain/subteams/actions';
 import { makeGetSubteam } from '@/domain/subteams/selectors';
 import { fetchTaskGroup } from '@/domain/task_groups/actions';
@@ -26,7 +25,8 @@ import { fetchTask } from '@/domain/tasks/actions';
 import { makeGetTask } from '@/domain/tasks/selectors';
 import { fetchUser } from '@/domain/users/actions';
 import { makeGetUser } from '@/domain/users/selectors';
-import type { DiscussionRecord, Id, MessageRecord, RecursionRuleRecord, StoreMarks } from '@/store/records';
+import { fetchRecursionRule, makeGetRecursionRule } from '@/scheduling/recursion_rules';
+import type { DiscussionRecord, Id, MessageRecord, StoreMarks } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 
 // A container takes a record's id, fetches the record when the store lacks it, and hands it to its children:
@@ -153,7 +153,7 @@ export const MessageContainer = makeContainer('MessageContainer', {
   removed: REMOVED,
 });
 
-const findRecursionRule = makeFindRecord<RecursionRuleRecord>((rule, id) => rule.id === id);
+const findRecursionRule = makeGetRecursionRule();
 export const RecursionRuleContainer = makeContainer('RecursionRuleContainer', {
   find: ({ recursionRules }, id) => findRecursionRule(recursionRules.items, id),
   fetch: fetchRecursionRule,

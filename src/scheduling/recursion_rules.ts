@@ -5,8 +5,6 @@ import { dispatchPromise, fetchResources } from '@/store';
 import { getCurrentUser } from '@/store/accessors';
 import type { Id, RecursionRuleRecord } from '@/store/records';
 
-export { fetchRecursionRule } from '@/domain/recursion_rules/actions';
-
 // A rule makes the service repeat a task or a milestone. The item names its rule; it learns of a new one only from
 // the event socket.
 
@@ -24,6 +22,9 @@ const DEFAULT_RULE = {
 
 export const fetchRecursionRules = (projectId: Id, fetchAll?: boolean): Promise<any> =>
   fetchResources('RECURSION_RULES_FETCH_REQUESTED', { projectId }, fetchAll);
+
+export const fetchRecursionRule = (ruleId: Id): Promise<RecursionRuleRecord> =>
+  dispatchPromise({ type: 'RECURSION_RULE_FETCH_REQUESTED', payload: { ruleId } });
 
 /** `fields` name the task or the milestone to repeat. The rule's times are on the user's clock, and stay on it. */
 export function createRecursionRule(fields: RuleProps): Promise<any> {
