@@ -1,5 +1,4 @@
 import { addDays, differenceInHours, endOfDay, startOfDay, subDays, subMinutes } from 'date-fns';
-import { getEarliestDate, getLatestDate } from '@/core/dates';
 import type { TaskRecord } from '@/store/records';
 
 /** In days: the length of a task that has only one of its two dates. */
@@ -57,21 +56,6 @@ export function getTaskDuration({ startDate, dueDate, completedOn, storyPoints }
   const start = getTaskStart(dates);
   const end = getTaskEnd(dates);
   return start && end ? differenceInHours(end, start) / 24 : 0;
-}
-
-const getDays = (tasks: readonly TaskRecord[]) =>
-  tasks.flatMap(({ start_date, due_date }) => start_date || due_date || []);
-
-/** The start of the first day of several tasks; now when none has a date. */
-export function getTasksStart(tasks: readonly TaskRecord[]): number {
-  const days = getDays(tasks);
-  return days.length ? getEarliestDate(days) : Date.now();
-}
-
-/** The start of the last of these days; a task counts by its first date. */
-export function getTasksEnd(tasks: readonly TaskRecord[]): number {
-  const days = getDays(tasks);
-  return days.length ? getLatestDate(days) : Date.now();
 }
 
 /** Whether the time lies in the range, both ends included. An open end takes all. */

@@ -7,3 +7,4 @@ export * from '@/domain/tasks/filter';
 export * from '@/domain/tasks/kinds';
 export * from '@/domain/tasks/limits';
 export * from '@/domain/tasks/moves';
+export * from '@/domain/tasks/span';
