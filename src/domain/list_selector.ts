@@ -56,7 +56,7 @@ interface Derived<Item> {
  */
 export function makeListSelector<Item extends { id: string }, Args extends unknown[]>(
   getTest: (...args: Args) => (item: Item) => unknown,
-  order: Order<Item> = { getNumbers: () => NO_ITEMS },
+  order: Order<Item> = {},
 ) {
   // For each set of arguments the last result; held weakly, so that a former team's records can go.
   const getMemory = weakMapMemoize((..._args: Args): { last?: WeakRef<Derived<Item>> } => ({}), {

@@ -1,8 +1,8 @@
 /** How a list is sorted. Items that are equal in all of it keep the order of the list they come from. */
 export interface Order<Item> {
   /** the first number that differs decides; worked out once for each item */
-  getNumbers: (item: Item) => readonly number[];
-  /** decides between items whose numbers are all equal */
+  getNumbers?: (item: Item) => readonly number[];
+  /** decides between items whose numbers are all equal, or that have none */
   compare?: (a: Item, b: Item) => number;
   /** Items that name another one of the list stand right behind it, in an order of their own. */
   members?: {
@@ -24,6 +24,9 @@ export interface Entry<Item> {
 
 type Identified = { id: string };
 
+const NO_NUMBERS: readonly number[] = [];
+const getNone = () => NO_NUMBERS;
+
 export function sortList<Item extends Identified>(items: readonly Item[], order: Order<Item>): Item[] {
   return toItems(
     makeEntries(
@@ -43,13 +46,13 @@ export function makeEntries<Item extends Identified>(
   found: readonly Pick<Entry<Item>, 'item' | 'place'>[],
   order: Order<Item>,
 ): Entry<Item>[] {
+  const { getNumbers = getNone, members } = order;
   const entries = found.map(({ item, place }): Entry<Item> => ({
     item,
     place,
-    numbers: order.getNumbers(item),
+    numbers: getNumbers(item),
     head: undefined,
   }));
-  const { members } = order;
   if (members) {
     const wanted = new Set(entries.map(({ item }) => members.getHeadId(item)));
     const heads = new Map<unknown, Entry<Item>>();
@@ -104,7 +107,7 @@ export function replaceEntry<Item extends Identified>(
   place: number,
   order: Order<Item>,
 ): boolean {
-  const { getNumbers, members } = order;
+  const { getNumbers = getNone, members } = order;
   const index = before ? entries.findIndex(({ item }) => item === before) : -1;
   const old = entries[index];
   const keepsHead = !!before && !!after && members?.getHeadId(before) === members?.getHeadId(after);

@@ -51,7 +51,7 @@ export const makeGetRecursionRule = () => findRule;
 
 const getProjectRules = makeListSelector(
   (projectId: Id) => (rule: RecursionRuleRecord) => rule.project === projectId,
-  { getNumbers: () => [], compare: (a, b) => compareTexts(a.id, b.id) },
+  { compare: (a, b) => compareTexts(a.id, b.id) },
 );
 /** The project's rules by their ids. */
 export const makeGetSortedActiveProjectResourceRepeatRules = () => getProjectRules;

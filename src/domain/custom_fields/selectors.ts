@@ -10,7 +10,7 @@ const getVisible = makeListSelector(
     (!association || field.associations?.some((one) => one === association)) &&
     (!roleId || roleId === 'owner' || !field.hidden?.includes(roleId)) &&
     (!projectId || field.projects?.includes(projectId)),
-  { getNumbers: () => [], compare: compareNames },
+  { compare: compareNames },
 );
 /** The fields that somebody of that role sees, by name; owners see all. */
 export const makeGetCustomFields = () => getVisible;

@@ -20,7 +20,7 @@ export const makeGetSelfDiscussion = () => getSelfDiscussion;
 const getOfProject = makeListSelector(
   (projectId: Id | null | undefined) => (discussion: DiscussionRecord) =>
     projectId && discussion.project === projectId && !discussion.archived,
-  { getNumbers: () => [], compare: (a, b) => compareTexts(a.name ?? '', b.name ?? '') },
+  { compare: (a, b) => compareTexts(a.name ?? '', b.name ?? '') },
 );
 /** The project's chats by name. */
 export const makeGetProjectDiscussions = () => getOfProject;

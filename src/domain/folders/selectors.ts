@@ -13,7 +13,7 @@ const getFolders = makeListSelector(
     !folder.removed &&
     folder.project_id === projectId &&
     (folder.parent_folder ?? null) === (parentFolderId ?? null),
-  { getNumbers: () => [], compare: compareNames },
+  { compare: compareNames },
 );
 /** The folders inside another one, by name. */
 export const makeGetFolders = () => getFolders;

@@ -17,7 +17,7 @@ type MaybeId = Id | null | undefined;
 type Notifications = readonly NotificationRecord[] | null;
 type Positions = Readonly<NonNullable<UserStateRecord['projects_order']>> | null;
 
-const byName: Order<ProjectRecord> = { getNumbers: () => [], compare: compareNames };
+const byName: Order<ProjectRecord> = { compare: compareNames };
 const isLoaded = (project: ProjectRecord) => !project.error && !project.loading;
 const isActive = (project: ProjectRecord) => isLoaded(project) && !project.removed && !project.archived;
 const isExisting = (project: ProjectRecord) => !project.removed && !project.archived;

@@ -13,7 +13,6 @@ const findSubteam = makeFindRecord<SubteamRecord>((subteam, id) => subteam.id ==
 export const makeGetSubteam = () => findSubteam;
 
 const getByName = makeListSelector(() => (subteam: SubteamRecord) => !subteam.error, {
-  getNumbers: () => [],
   compare: compareNames,
 });
 const arrange = weakMapMemoize((subteams: Subteams, positions: NonNullable<Positions>): Subteams =>

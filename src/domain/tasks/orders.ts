@@ -40,6 +40,5 @@ export const oldestCreatedFirst: Order<TaskRecord> = {
 };
 
 export const byName: Order<TaskRecord> = {
-  getNumbers: () => [],
   compare: (a, b) => compareTexts(a.name ?? '', b.name ?? ''),
 };

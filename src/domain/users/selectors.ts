@@ -59,7 +59,6 @@ const among = (ids: Ids, passes: Test) => {
 };
 const getSortKey = ({ name, email }: UserRecord) => (name || email || '').toLowerCase();
 const byName: Order<UserRecord> = {
-  getNumbers: () => NO_ITEMS,
   compare: (a, b) => compareTexts(getSortKey(a), getSortKey(b)),
 };
 
