@@ -1,0 +1,145 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { useRef, type ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { root } from '@/api/root_worker';
+import { registerLayouts } from '@/core/layouts';
+import { AjaxService } from '@/core/request';
+import { MILESTONE_EDIT, SELECT_USERS } from '@/core/screens';
+import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
+import { host } from '@/navigation';
+import { startWorkers, store } from '@/store';
+import type { MilestoneRecord } from '@/store/records';
+import { BusyButton } from '@/ui/busy_button';
+import type { OptionsSheetController } from '@/ui/options_sheet';
+import { renderInHost } from '@/ui/test_host';
+import { TaskGroupHead, type TaskGroupHeadProps } from './head';
+import { MilestoneSelect, type MilestoneSelectProps } from './milestone_select';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+const service = jest.mocked(AjaxService);
+startWorkers(root);
+
+const dispatch = (type: string, payload: object) => store.dispatch({ type, payload });
+const withStore = (element: ReactNode) => (
+  <Provider store={store}>
+    <RolesAndPermissionsProvider>{element}</RolesAndPermissionsProvider>
+  </Provider>
+);
+/** What was given to the screen of the last modal. */
+const getModalProps = () => {
+  const [modal] = jest.mocked(host.showModal).mock.lastCall as any;
+  return modal.stack.children[0].component.passProps;
+};
+
+function registerModals() {
+  const show = (name: string) => (passProps: object) => ({ component: { name, passProps } });
+  const screens: any = { [SELECT_USERS]: show(SELECT_USERS), [MILESTONE_EDIT]: show(MILESTONE_EDIT) };
+  registerLayouts({ screens, parts: {} });
+}
+
+beforeEach(() => {
+  service.mockReset().mockResolvedValue({ data: {} } as never);
+  dispatch('RESET_STORE', {});
+  jest.spyOn(host, 'showModal').mockResolvedValue('modal1');
+  jest.spyOn(host, 'dismissModal').mockResolvedValue('modal1');
+});
+
+describe('the head of a group', () => {
+  function openHead(role: string, props: Partial<TaskGroupHeadProps>) {
+    dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role } });
+    render(withStore(<TaskGroupHead id="g1" name="To do" assignees={['u1']} {...props} />));
+  }
+  const findPicker = () => screen.queryByRole('button', { name: 'Manage assignees' });
+
+  it.each<[string, string, Partial<TaskGroupHeadProps>, boolean, boolean]>([
+    ['a status', 'regular', { type: 'task_group' }, true, true],
+    ['a status, for a guest', 'client', { type: 'task_group' }, true, false],
+    ['completed tasks', 'owner', { type: 'task_group', isStatic: true }, false, false],
+    ['a project', 'owner', {}, false, false],
+  ])('shows who looks after %s', (_case, role, props, hasFaces, canManage) => {
+    openHead(role, props);
+    expect(!!screen.queryByRole('img', { name: 'Mara' })).toBe(hasFaces);
+    expect(!!findPicker()).toBe(canManage);
+  });
+
+  it.each([
+    ['task_group', 'task_groups'],
+    ['milestone', 'milestones'],
+  ] as const)('tells the service who joins and who leaves: %s', async (type, path) => {
+    registerModals();
+    openHead('owner', { type });
+    fireEvent.click(findPicker()!);
+    expect(getModalProps().selected).toEqual(['u1']);
+    await act(async () => getModalProps().onSubmit({ selected: ['u2', 'u3'], deselected: ['u1'] }));
+    expect(service.mock.calls.map(([{ method, url, data }]) => [method, url, data])).toEqual([
+      ['put', `${path}/g1/assignees`, { assignees: ['u2', 'u3'] }],
+      ['delete', `${path}/g1/assignees`, { assignees: ['u1'] }],
+    ]);
+  });
+});
+
+describe('the choice of a list', () => {
+  const onSelect = jest.fn();
+  beforeEach(() => onSelect.mockReset());
+
+  function Chooser(props: Partial<MilestoneSelectProps>) {
+    const menu = useRef<OptionsSheetController>(null);
+    return (
+      <>
+        <BusyButton onPress={() => menu.current?.show()}>Choose</BusyButton>
+        <MilestoneSelect projectId="p1" onSelect={onSelect} provideController={menu} {...props} />
+      </>
+    );
+  }
+  async function openMenu(milestones: MilestoneRecord[], props: Partial<MilestoneSelectProps> = {}) {
+    const taskGroups = [{ id: 'g1', name: 'To do', project: 'p1' }];
+    dispatch('TASK_GROUPS_FETCH_SUCCEEDED', { projectId: 'p1', taskGroups });
+    dispatch('MILESTONES_FETCH_SUCCEEDED', { projectId: 'p1', milestones });
+    await renderInHost(withStore(<Chooser {...props} />));
+    fireEvent.click(await screen.findByRole('button', { name: 'Choose' }));
+    await screen.findByRole('button', { name: 'Cancel' });
+  }
+  const getEntries = () =>
+    screen
+      .getAllByRole('button')
+      .flatMap(({ textContent }) => textContent?.match(/^(?!Choose|Cancel).+/) ?? []);
+
+  it('names a list by the status that it stands for, and leaves out what has no name', async () => {
+    const lists = [
+      { id: 'm2', name: 'Launch', order: 2 },
+      { id: 'm1', name: '', task_group: 'g1', order: 1 },
+      { id: 'm3', name: '', order: 3 },
+    ];
+    const none = { id: 'none', text: 'No list' };
+    await openMenu(
+      lists.map((list) => ({ ...list, project: 'p1' })),
+      { destructiveOption: none },
+    );
+    expect(getEntries()).toEqual(['To do', 'Launch', 'No list']);
+    fireEvent.click(screen.getByRole('button', { name: 'Launch' }));
+    expect(onSelect).toHaveBeenCalledWith({ id: 'm2', text: 'Launch' });
+  });
+
+  it('makes the first list of a project, and takes it', async () => {
+    await openMenu([]);
+    registerModals();
+    fireEvent.click(screen.getByRole('button', { name: 'Create a List' }));
+    expect(onSelect).not.toHaveBeenCalled();
+    getModalProps().onComplete('modal1', 'm9');
+    expect(host.dismissModal).toHaveBeenCalledWith('modal1', true);
+    expect(onSelect).toHaveBeenCalledWith({ id: 'm9' });
+  });
+
+  it('takes the first list by itself once there is one, unless one is selected', async () => {
+    const milestones = [{ id: 'm1', name: 'Launch', project: 'p1' }];
+    service.mockResolvedValue({ data: { items: milestones } } as never);
+    const { rerender } = render(
+      withStore(<MilestoneSelect projectId="p1" selected="m5" autoSelect onSelect={onSelect} />),
+    );
+    await act(async () => {});
+    expect(onSelect).not.toHaveBeenCalled();
+    rerender(withStore(<MilestoneSelect key="other" projectId="p1" autoSelect onSelect={onSelect} />));
+    await act(async () => {});
+    expect(onSelect.mock.calls).toEqual([[expect.objectContaining({ id: 'm1' })]]);
+  });
+});
