@@ -46,9 +46,6 @@ export function AppLoadingScreen({ componentId, onEnd }: AppLoadingProps) {
   );
 }
 
-// Otherwise Back would leave screens that nobody can see.
-AppLoadingScreen.options = { overlay: { interceptTouchOutside: true } };
-
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     cover: {
