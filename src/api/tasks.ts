@@ -1,33 +1,9 @@
 import type { Id, TaskRecord } from '@/store/records';
+import type { TaskQuery } from '@/store/slices/tasks';
 
 import { del, get, post, put, restCall, sendBatch } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
-import { clearableDate, filledList, finiteOrder, joinIds, optionalDate, type Page } from './fields';
-
-interface TasksQuery extends Page {
-  type?: string;
-  autoGoalTasks?: boolean;
-  userId?: Id;
-  createdBy?: Id;
-  projectId?: Id;
-  projectIds?: Id[];
-  taskGroupId?: Id;
-  taskId?: Id;
-  milestoneId?: Id;
-  goalId?: Id;
-  subtasks?: boolean;
-  includeSubtasks?: boolean;
-  archived?: boolean;
-  completed?: boolean;
-  completedBy?: Id;
-  completedFrom?: Date | string | number;
-  completedTo?: Date | string | number;
-  from?: Date | string | number;
-  to?: Date | string | number;
-  meeting_id?: string;
-  order?: string;
-  order_milestone?: string;
-}
+import { clearableDate, filledList, finiteOrder, joinIds, optionalDate } from './fields';
 
 /** A task as a form makes it. */
 export interface NewTask extends Omit<Partial<TaskRecord>, 'story_points'> {
@@ -47,7 +23,7 @@ export interface MoveProps {
 
 const taskList = (body: any) => ({ ...body, items: body.items ?? body.tasks });
 
-export const fetchTasks = restCall((query: TasksQuery) => {
+export const fetchTasks = restCall((query: TaskQuery) => {
   const { autoGoalTasks, goalId, offset, limit } = query;
   if (autoGoalTasks) {
     return get(`goals/${goalId}/tasks`, { offset, limit }, { requires: 'items', read: taskList });

@@ -2,6 +2,8 @@ import type { BucketPath } from '@/store/entity_slice';
 import type { Id, IsoDate, TaskRecord } from '@/store/records';
 import type { EntitySlice, FetchState, OwnerFetchStates } from '@/store/shapes';
 
+type Time = Date | IsoDate | number;
+
 /** What a list of tasks is asked for by. */
 export interface TaskQuery {
   type?: string;
@@ -18,10 +20,10 @@ export interface TaskQuery {
   archived?: boolean;
   completed?: boolean;
   completedBy?: Id;
-  from?: IsoDate;
-  to?: IsoDate;
-  completedFrom?: IsoDate;
-  completedTo?: IsoDate;
+  from?: Time;
+  to?: Time;
+  completedFrom?: Time;
+  completedTo?: Time;
   includeSubtasks?: boolean;
   order?: unknown;
   order_milestone?: unknown;
