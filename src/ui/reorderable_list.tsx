@@ -82,7 +82,11 @@ export function ReorderableList({
 }: ReorderableListProps) {
   const flatList = useRef<FlatList<Id>>(null);
   useImperativeHandle(ref, () => ({
-    scrollToIndex: (index) => flatList.current?.scrollToIndex({ index, animated: true }),
+    scrollToIndex: (index) => {
+      const go = () => flatList.current?.scrollToIndex({ index, animated: true });
+      go();
+      setTimeout(go, 600); // rows that were drawn on the way have moved the place
+    },
     scrollToEnd: () => flatList.current?.scrollToEnd({ animated: true }),
   }));
 
