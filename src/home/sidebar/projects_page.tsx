@@ -72,10 +72,16 @@ export const SidebarSubteams = memo(function SidebarSubteams({
   );
   const canViewSubteams = useCanUser('viewSubteam');
 
+  const isGrouped = canViewSubteams && subteams.length > 0;
+
   const found = useMemo(() => {
     const wanted = term.toLowerCase();
-    return wanted ? projects.filter(({ name }) => name?.toLowerCase().includes(wanted)) : projects;
-  }, [projects, term]);
+    const ids = new Set(subteams.map(({ id }) => id));
+    return projects.filter(
+      ({ name, subteam }) =>
+        (!isGrouped || (subteam && ids.has(subteam))) && (!wanted || name?.toLowerCase().includes(wanted)),
+    );
+  }, [projects, subteams, isGrouped, term]);
 
   const toggle = (subteamId: Id) => {
     const others = collapsed.filter((id) => id !== subteamId);
@@ -97,7 +103,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     />
   );
   const drawGroups = () => {
-    if (!canViewSubteams || !subteams.length) return drawGroup(found);
+    if (!isGrouped) return drawGroup(found);
     return subteams.map((subteam) => {
       const ofGroup = found.filter((project) => project.subteam === subteam.id);
       return term && !ofGroup.length ? null : drawGroup(ofGroup, subteam);
