@@ -10,6 +10,7 @@ import {
   normalizeDateForServer,
   parseFromTimeZone,
   setServerTime,
+  toServerTime,
 } from '@/core/dates';
 
 it.each([
@@ -22,6 +23,19 @@ it.each([
   setServerTime(new Date(Date.now() + 1000));
   setServerTime(new Date(Date.now() + skew));
   expect(getServerDate().getTime() - Date.now()).toBe(offset);
+  jest.useRealTimers();
+});
+
+it.each([20_000, -20_000, 300])('knows the time of a service that is %s ms ahead', (aheadMs) => {
+  jest.useFakeTimers({ now: 1_700_000_000_000 });
+  for (const journeyMs of [900, 20, 4000]) {
+    jest.advanceTimersByTime(1230);
+    const writtenMs = Date.now() + aheadMs - journeyMs;
+    setServerTime(new Date(writtenMs - (writtenMs % 1000)));
+  }
+  const lateMs = toServerTime(0) - aheadMs;
+  expect(lateMs).toBeGreaterThanOrEqual(-20);
+  expect(lateMs).toBeLessThan(1000);
   jest.useRealTimers();
 });
 

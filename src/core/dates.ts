@@ -90,11 +90,23 @@ export type DateFormatSet = ReturnType<typeof getDateFormats>[DateFormat];
 const MAX_SKEW_MS = 5000;
 let serverOffsetMs = 0;
 
+// The service writes its time without the fraction of the second, and its answers take a while to come.
+const TIME_STEP_MS = 1000;
+/** how far the service's clock is ahead by the answer that came quickest */
+let clockSkewMs: number | undefined;
+
 /** Takes over the service's clock; a device that is further off is left as it is, since its user may want that. */
 export function setServerTime(serverDate: Date): void {
   const skew = serverDate.getTime() - Date.now();
   serverOffsetMs = Math.abs(skew) < MAX_SKEW_MS ? skew : 0;
+  if (!serverDate.getTime()) return;
+  const isClockSet = clockSkewMs === undefined || skew < clockSkewMs - MAX_SKEW_MS;
+  clockSkewMs = isClockSet ? skew : Math.max(clockSkewMs!, skew);
 }
+
+/** The service's time at that time of the device, whatever its clock says. It can be a second late, but not early. */
+export const toServerTime = (deviceMs: number) =>
+  clockSkewMs === undefined ? deviceMs : deviceMs + clockSkewMs + TIME_STEP_MS;
 
 /** Now, by the service's clock. */
 export function getServerDate(): Date {

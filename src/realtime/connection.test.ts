@@ -96,7 +96,7 @@ it('rests in the background, and catches up before and after it connects again',
   await wait(2);
   last().fire('connect');
   expect(open()).toHaveLength(1);
-  expect(asked()).toEqual([10, -3]);
+  expect(asked()).toEqual([7, -3]);
 });
 
 it('keeps one connection when the app comes and goes and the session changes', async () => {
@@ -120,7 +120,7 @@ it('notices that the device has slept', async () => {
   last().fire('event', { type: 'pong' });
   jest.setSystemTime(START + 500 * SECOND);
   await wait(25);
-  expect(asked()).toEqual([5]);
+  expect(asked()).toEqual([2]);
 });
 
 it('marks all as stale when a catch-up fails, and lets the next one begin where it began', async () => {

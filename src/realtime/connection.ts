@@ -48,6 +48,7 @@ export function createConnection() {
   let lastEventMs: number | undefined;
   /** since when changes are missing that no catch-up could bring */
   let missingSinceMs: number | undefined;
+  /** set while the connection rests: changes from then on may be missing */
   let suspendedSinceMs: number | undefined;
   /** Whoever waits in between goes on only while no later step has begun. */
   let step = 0;
@@ -99,7 +100,7 @@ export function createConnection() {
     const hasSlept = now > tickedMs + TICK_MS + TICK_MARGIN_MS;
     tickedMs = now;
     if (hasSlept) {
-      if (lastEventMs !== undefined) catchUp(lastEventMs);
+      if (lastEventMs !== undefined) catchUp(lastEventMs - OVERLAP_MS);
       lastEventMs = now;
     }
     // A broken connection is being restored already, unless the service itself has ended it.
@@ -137,7 +138,7 @@ export function createConnection() {
   function suspend() {
     step += 1;
     const interruptedMs = frames.interrupt();
-    suspendedSinceMs ??= interruptedMs ?? Date.now();
+    suspendedSinceMs ??= interruptedMs ?? Date.now() - OVERLAP_MS;
     close();
   }
 

@@ -1,4 +1,5 @@
 import { getCurrentUserEvents } from '@/api/users';
+import { toServerTime } from '@/core/dates';
 import { delay } from '@/core/utils';
 import { getTeamToken } from '@/store/accessors';
 import type { SocketEventFrame } from '@/store/records';
@@ -33,7 +34,7 @@ export async function restoreMissedEvents({ fromMs, onEvents, isWanted }: CatchU
 async function fetchPage(from: number, offset: number, isWanted: () => boolean) {
   for (let tries = 1; ; tries += 1) {
     try {
-      return await getCurrentUserEvents({ from, offset, limit: PAGE_SIZE });
+      return await getCurrentUserEvents({ from: toServerTime(from), offset, limit: PAGE_SIZE });
     } catch (error) {
       if (tries === MAX_TRIES || isRefusal(error)) throw error;
     }

@@ -1,8 +1,8 @@
 import type { SocketEventFrame } from '@/store/records';
 
 /**
- * A catch-up begins this long before the last frame, since frames may be lost while a connection breaks. What was
- * handed on since then comes again.
+ * A catch-up begins this long before the break, since frames may be lost while a connection breaks, and the service's
+ * time is only known to the second. What was handed on since then comes again.
  */
 export const OVERLAP_MS = 3000;
 
