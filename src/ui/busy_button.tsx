@@ -32,7 +32,7 @@ function getColors(theme: Theme, status: ControlStatus, appearance: BusyButtonPr
   const color = getStatusColor(theme, status);
   if (appearance === 'ghost') return { text: color, background: undefined, border: undefined };
   if (appearance === 'outline') {
-    const border = status === 'basic' ? theme['border-basic-color-5'] : color;
+    const border = status === 'basic' ? theme['border-control-color'] : color;
     return { text: color, background: undefined, border };
   }
   if (status === 'basic' || status === 'control')

@@ -23,7 +23,7 @@ const makeStyles = (theme: Theme) =>
       justifyContent: 'center',
       borderWidth: 1.5,
       borderRadius: 6,
-      borderColor: theme['text-disabled-color'],
+      borderColor: theme['border-control-color'],
     },
     checked: {
       borderColor: theme['background-primary-color'],

@@ -36,7 +36,7 @@ const makeStyles = (theme: Theme) =>
       height: 52,
       borderWidth: 1,
       borderRadius: 8,
-      borderColor: theme['border-basic-color-5'],
+      borderColor: theme['border-control-color'],
       textAlign: 'center',
       lineHeight: 50,
       fontSize: 22,

@@ -6,7 +6,7 @@ export type ControlStatus = 'basic' | 'primary' | 'success' | 'info' | 'warning'
 /** The status as a colour for texts, lines and icons. */
 export function getStatusColor(theme: Theme, status: ControlStatus): string {
   if (status === 'danger') return theme['text-danger-color'];
-  if (status === 'warning') return theme['color-warning-500'];
+  if (status === 'warning') return theme['text-warning-color'];
   if (status === 'basic' || status === 'control') return theme['text-basic-color'];
   return theme['text-primary-color'];
 }

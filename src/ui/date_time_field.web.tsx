@@ -38,7 +38,7 @@ export function DateTimeField({ mode, value, min, max, onChange }: DateTimeField
         fontSize: 16,
         color: theme['text-basic-color'],
         background: theme['background-basic-color-1'],
-        border: `1px solid ${theme['border-basic-color-5']}`,
+        border: `1px solid ${theme['border-control-color']}`,
         borderRadius: 8,
         colorScheme: dark ? 'dark' : 'light',
       }}

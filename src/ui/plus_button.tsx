@@ -21,7 +21,7 @@ export function PlusButton({ onPress, label = 'Add', noBorder, style }: PlusButt
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,
-        !noBorder && { borderWidth: 1, borderColor: theme['border-basic-color-5'] },
+        !noBorder && { borderWidth: 1, borderColor: theme['border-control-color'] },
         pressed && styles.pressed,
         style,
       ]}

@@ -41,7 +41,7 @@ const makeStyles = (theme: Theme) =>
       paddingVertical: 6,
       borderWidth: 1,
       borderRadius: 8,
-      borderColor: theme['border-basic-color-5'],
+      borderColor: theme['border-control-color'],
       backgroundColor: theme['background-basic-color-1'],
     },
     disabled: { opacity: 0.45 },

@@ -43,7 +43,7 @@ const makeStyles = (theme: Theme) =>
       paddingHorizontal: 12,
       borderWidth: 1,
       borderRadius: 8,
-      borderColor: theme['border-basic-color-5'],
+      borderColor: theme['border-control-color'],
       backgroundColor: theme['background-basic-color-1'],
     },
     plain: { borderWidth: 0, borderRadius: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },

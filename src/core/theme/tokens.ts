@@ -53,6 +53,9 @@ const light = {
   'text-disabled-color': '$color-basic-600',
   'text-primary-color': '$color-primary-700',
   'text-danger-color': '$color-danger-100',
+  'text-warning-color': '#B8530A',
+  // the edge of a field or a button: lines between rows may be fainter
+  'border-control-color': '#8A95AB',
   // a filled control in the accent colour, and what is written on it
   'background-primary-color': '$color-primary-700',
   'text-control-color': '$color-basic-100',
@@ -85,6 +88,8 @@ const dark: Record<keyof typeof light, string> = {
   'text-disabled-color': '$color-basic-600',
   'text-primary-color': '$color-primary-500',
   'text-danger-color': '$color-danger-300',
+  'text-warning-color': '$color-warning-500',
+  'border-control-color': '#626466',
   'background-primary-color': '$color-primary-500',
   'text-control-color': '$color-basic-1100',
   'background-danger-color': '$color-danger-300',

@@ -27,7 +27,7 @@ const makeStyles = (theme: Theme) =>
       paddingHorizontal: 12,
       borderWidth: 1,
       borderRadius: 8,
-      borderColor: theme['border-basic-color-5'],
+      borderColor: theme['border-control-color'],
     },
     pressed: { backgroundColor: theme['background-basic-color-2'] },
     text: { flex: 1, fontSize: 16, color: theme['text-basic-color'] },

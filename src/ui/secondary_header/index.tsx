@@ -66,7 +66,7 @@ const makeStyles = (theme: Theme) => {
     toggle: { width: 37 },
     text: { fontSize: 15, color: theme['text-basic-color'] },
     clear: { height: 44, justifyContent: 'center', paddingRight: 10 },
-    clearText: { fontSize: 15, fontWeight: '500', color: theme['color-warning-500'] },
+    clearText: { fontSize: 15, fontWeight: '500', color: theme['text-warning-color'] },
     panel: { position: 'absolute', top: SECONDARY_HEADER_HEIGHT, left: 0, right: 0 },
     backdrop: { ...StyleSheet.absoluteFill, backgroundColor: theme['backdrop-color'] },
     filter: { ...line, flexGrow: 0 },
@@ -139,7 +139,7 @@ export function SecondaryHeader({
               {panelOpen ? (
                 <CloseIcon size={17} />
               ) : (
-                <FilterIcon size={17} color={hasAppliedFilters ? theme['color-warning-500'] : undefined} />
+                <FilterIcon size={17} color={hasAppliedFilters ? theme['text-warning-color'] : undefined} />
               )}
             </IconButton>
             {!panelOpen && hasAppliedFilters && (
