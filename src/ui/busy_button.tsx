@@ -93,8 +93,8 @@ const styles = StyleSheet.create({
   small: { paddingHorizontal: 12, borderRadius: 6 },
   pressed: { opacity: 0.7 },
   disabled: { opacity: 0.45 },
-  content: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  content: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 8 },
   // The label keeps its place, so that the button doesn't change its width.
   covered: { opacity: 0 },
-  text: { fontWeight: '600' },
+  text: { flexShrink: 1, fontWeight: '600' },
 });
