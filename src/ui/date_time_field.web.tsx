@@ -8,6 +8,9 @@ const kinds = {
   datetime: { type: 'datetime-local', pattern: "yyyy-MM-dd'T'HH:mm" },
 } as const;
 
+/** React Native's own for browsers, which an element of the browser doesn't get by itself. */
+const FONT = '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif';
+
 const names = { date: 'Date', time: 'Time', datetime: 'Date and time' };
 
 /** The browser's own date and time control. It reads and writes local time. */
@@ -34,7 +37,7 @@ export function DateTimeField({ mode, value, min, max, onChange }: DateTimeField
         width: '100%',
         height: 48,
         padding: '0 12px',
-        fontFamily: 'system-ui, sans-serif',
+        fontFamily: FONT,
         fontSize: 16,
         color: theme['text-basic-color'],
         background: theme['background-basic-color-1'],
