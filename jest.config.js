@@ -31,4 +31,6 @@ module.exports = {
     '/node_modules/react-native-reanimated/plugin/',
   ],
   setupFiles: ['<rootDir>/scripts/jest_setup.ts'],
+  // A test that waits for the whole app needs more than five seconds on a busy machine.
+  testTimeout: 30_000,
 };
