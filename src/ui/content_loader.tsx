@@ -85,9 +85,9 @@ export function ContentLoader({
   );
 }
 
-/** Rows of the side menu while it loads. */
+/** Rows of the side menu while it loads; `theme` is that of a menu with a look of its own. */
 export function NavItemPlaceholder({ count = 1, theme }: { count?: number; theme?: ThemeName }) {
-  const colors = getLoaderColors(theme);
+  const colors = theme && getLoaderColors(theme);
   return (
     <View style={{ flex: 1, justifyContent: 'flex-end' }}>
       {Array.from({ length: count }, (_, index) => (
@@ -95,8 +95,8 @@ export function NavItemPlaceholder({ count = 1, theme }: { count?: number; theme
           <ContentLoader
             width={250}
             height={28}
-            primaryColor={colors.primary}
-            secondaryColor={colors.secondary}
+            primaryColor={colors?.primary}
+            secondaryColor={colors?.secondary}
           >
             <Rect x={0} y={0} rx={8} ry={8} width={28} height={28} />
             <Rect x={38} y={10} rx={5} ry={5} width={180} height={8} />
