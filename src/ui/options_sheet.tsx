@@ -87,5 +87,3 @@ export function OptionsSheet<Item extends SheetOption>({
     </SheetOverlay>
   );
 }
-
-export { OptionsSheet as ActionSheetMenu };
