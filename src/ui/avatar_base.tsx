@@ -130,7 +130,10 @@ export const AvatarBase = memo(function AvatarBase({
   };
   const content = (
     <>
-      <View style={[styles.content, { borderRadius }, border && styles.ring]}>{drawContent()}</View>
+      {/* Screen readers take the label, or the name beside the picture: initials would only repeat it. */}
+      <View aria-hidden style={[styles.content, { borderRadius }, border && styles.ring]}>
+        {drawContent()}
+      </View>
       {notificationsCount ? (
         <View style={styles.bubble}>
           <Bubble count={notificationsCount} size="small" />
