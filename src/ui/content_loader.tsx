@@ -54,9 +54,10 @@ export function ContentLoader({
     return () => cancelAnimation(progress);
   }, [animate, duration, progress]);
 
-  // The gradient is as wide as the picture and moves from two widths before it to one behind it.
+  // The gradient is as wide as the picture and moves from two widths before it to one behind it. As long as it can't be
+  // seen it stays where it is, so that a short wait costs the script nothing.
   const gradient = useAnimatedProps(() => {
-    const start = (-2 + 3 * progress.get()) * width;
+    const start = Math.max(-1, -2 + 3 * progress.get()) * width;
     return { x1: start, x2: start + width };
   });
   const primary = primaryColor ?? colors.primary;
@@ -70,8 +71,8 @@ export function ContentLoader({
             gradientUnits="userSpaceOnUse"
             y1={0}
             y2={0}
-            x1={-2 * width}
-            x2={-width}
+            x1={-width}
+            x2={0}
             animatedProps={gradient}
           >
             <Stop offset={0} stopColor={primary} />
