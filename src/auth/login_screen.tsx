@@ -10,7 +10,7 @@ import {
   type TextInput,
 } from 'react-native';
 import { getSAMLUrl } from '@/api/teams';
-import { createAlert, createToast } from '@/core/alerts';
+import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { forgotPassword, signup } from '@/core/layouts';
 import { push } from '@/core/navigation';
 import type { Theme } from '@/core/theme';
@@ -35,12 +35,18 @@ interface Credentials {
   password: string;
 }
 
+type Mode = 'email' | 'code' | 'workspace';
+
 export function LoginScreen({ componentId }: { componentId: string }) {
   const { t } = useTranslation('onboarding');
-  const [mode, setMode] = useState<'email' | 'code' | 'workspace'>('email');
+  const [mode, setMode] = useState<Mode>('email');
   const [credentials, setCredentials] = useState<Credentials>({ email: '', password: '' });
   const { height } = useWindowDimensions();
-  const backToEmail = () => setMode('email');
+  const changeMode = (next: Mode) => {
+    hideAlert(); // it would cover the first lines of what comes
+    setMode(next);
+  };
+  const backToEmail = () => changeMode('email');
   return (
     <FormPage>
       <View style={[styles.logo, { marginTop: Math.max(0, (height - 640) / 3) }]}>
@@ -52,8 +58,8 @@ export function LoginScreen({ componentId }: { componentId: string }) {
           componentId={componentId}
           credentials={credentials}
           onChange={setCredentials}
-          onCodeNeeded={() => setMode('code')}
-          onWorkspacePress={() => setMode('workspace')}
+          onCodeNeeded={() => changeMode('code')}
+          onWorkspacePress={() => changeMode('workspace')}
         />
       )}
       {mode === 'code' && (
@@ -243,7 +249,10 @@ function TextLink({ text, strong, onPress }: { text: string; strong?: boolean; o
   return (
     <Pressable
       role="link"
-      onPress={onPress}
+      onPress={() => {
+        hideAlert();
+        onPress();
+      }}
       style={({ pressed }) => [styles.link, pressed && styles.pressed]}
     >
       <Text style={[texts.link, strong && texts.strong]}>{text}</Text>

@@ -3,6 +3,7 @@ import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from '
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { fetchLinkedTeams, fetchTeams } from '@/api/teams';
 import { fetchCurrentUser } from '@/api/users';
+import { hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, signup } from '@/core/layouts';
 import { dismissModal, pop, push, setRoot, showModal } from '@/core/navigation';
@@ -73,6 +74,7 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
       .catch(() => setProgress('failed')); // an alert has said why
 
   const tryAgain = () => {
+    hideAlert();
     setProgress('loading');
     load();
   };
