@@ -64,7 +64,7 @@ export function SignupProfile({ busy, email, onSubmit }: SignupProfileProps) {
         submitBehavior="submit"
         onSubmitEditing={submit}
       />
-      {password !== '' && <PasswordErrors value={brokenRules} />}
+      {password !== '' && !hasPassword && <PasswordErrors value={brokenRules} />}
       <BusyButton size="large" loading={busy} disabled={!hasName || !hasPassword} onPress={submit}>
         Next
       </BusyButton>

@@ -42,6 +42,7 @@ export function SignupTeam({ busy, onSubmit }: SignupTeamProps) {
         placeholder="Your team or company"
         value={name}
         onChangeText={setName}
+        autoFocus
         autoComplete="organization"
         autoCapitalize="words"
         autoCorrect={false}
