@@ -97,8 +97,9 @@ const Row = memo(function Row<Item extends { id: Id }>({
 }: DrawnRowProps<Item>) {
   const fields = item as Record<string, any>;
   const own = renderListItem?.(item, index);
+  const actions = getActions?.(item) ?? NOTHING;
   return (
-    <SwipeRow id={item.id} actions={getActions?.(item) ?? NOTHING}>
+    <SwipeRow id={item.id} actions={actions}>
       {isValidElement(own) ? (
         own
       ) : (
@@ -110,6 +111,7 @@ const Row = memo(function Row<Item extends { id: Id }>({
           meta={getMeta?.(item)}
           selectedText={forRemove.includes(item.id) ? 'Remove' : undefined}
           notificationsCount={getNotificationsCount?.(item)}
+          actions={actions}
           onRowLongPress={onItemLongPress}
         />
       )}

@@ -4,6 +4,7 @@ import type { Theme } from '@/core/theme';
 import type { Id } from '@/store/records';
 import { Bubble } from '../count_bubble';
 import { useStyled } from '../use_styled';
+import type { ListAction } from './swipe_row';
 
 /** An entry of the line under a row's text. */
 export interface ListMetaItem {
@@ -33,6 +34,8 @@ export interface ListItemProps {
   coloredValue?: boolean;
   withMetaDividers?: boolean;
   notificationsCount?: number;
+  /** what dragging the row aside offers: a screen reader, which can't drag, lists them */
+  actions?: readonly ListAction[];
   onRowPress?: (id: Id) => void;
   onRowLongPress?: (id: Id) => void;
 }
@@ -83,6 +86,7 @@ export const ListItem = memo(function ListItem({
   coloredValue,
   withMetaDividers = true,
   notificationsCount = 0,
+  actions,
   onRowPress,
   onRowLongPress,
 }: ListItemProps) {
@@ -93,6 +97,10 @@ export const ListItem = memo(function ListItem({
       aria-checked={selectable ? selected : undefined}
       onPress={() => onRowPress?.(id)}
       onLongPress={onRowLongPress && (() => onRowLongPress(id))}
+      accessibilityActions={actions?.map(({ text }) => ({ name: text, label: text }))}
+      onAccessibilityAction={({ nativeEvent: { actionName } }) =>
+        actions?.find(({ text }) => text === actionName)?.onPress?.(id)
+      }
       style={styles.row}
     >
       {icon}
