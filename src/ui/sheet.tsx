@@ -6,6 +6,7 @@ import {
   type BottomSheetBackdropProps,
 } from '@gorhom/bottom-sheet';
 import {
+  useCallback,
   useEffect,
   useEffectEvent,
   useImperativeHandle,
@@ -75,6 +76,17 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
 
+  const tellClosed = useRef(onClosed);
+  useEffect(() => {
+    tellClosed.current = onClosed;
+  });
+  const stage = useRef<'waiting' | 'shown' | 'closed'>('waiting');
+  const end = useCallback(() => {
+    if (stage.current === 'closed') return;
+    stage.current = 'closed';
+    tellClosed.current?.();
+  }, []);
+
   const handle = useMemo<SheetHandle>(
     () => ({
       open() {
@@ -82,9 +94,13 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
         Keyboard.dismiss();
         sheet.current?.present();
       },
-      close: () => sheet.current?.dismiss(),
+      close() {
+        // Before it has begun to rise there is nothing to lower: told to, it would stay over the screen unseen.
+        if (stage.current === 'shown') sheet.current?.dismiss();
+        else end();
+      },
     }),
-    [],
+    [end],
   );
   useImperativeHandle(ref, () => handle, [handle]);
   const openAtStart = useEffectEvent(() => {
@@ -97,11 +113,11 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
   useEffect(() => {
     if (Platform.OS !== 'web') return;
     const closeOnEscape = (event: KeyboardEvent) => {
-      if (event.key === 'Escape') sheet.current?.dismiss();
+      if (event.key === 'Escape') handle.close();
     };
     document.addEventListener('keydown', closeOnEscape);
     return () => document.removeEventListener('keydown', closeOnEscape);
-  }, []);
+  }, [handle]);
 
   return (
     <BottomSheetModalProvider>
@@ -118,7 +134,10 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
         backgroundStyle={{ backgroundColor }}
         handleIndicatorStyle={styles.handle}
         keyboardBlurBehavior="restore"
-        onDismiss={onClosed}
+        onAnimate={(_from, to) => {
+          if (to >= 0) stage.current = 'shown';
+        }}
+        onDismiss={end}
       >
         <BottomSheetScrollView
           role="dialog"
