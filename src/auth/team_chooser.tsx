@@ -9,7 +9,7 @@ import { auth, signup } from '@/core/layouts';
 import { dismissModal, pop, push, setRoot, showModal } from '@/core/navigation';
 import type { Theme } from '@/core/theme';
 import type { TeamRecord, TeamTokenEntry } from '@/store/records';
-import { AvatarBase } from '@/ui/avatar_base';
+import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
@@ -169,13 +169,7 @@ function TeamCard({ team, onSelectTeam }: { team: Choice; onSelectTeam: (team: C
       onPress={() => onSelectTeam(team)}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
-      <AvatarBase
-        size={40}
-        text={team.initials}
-        image={team.logo}
-        color={team.color}
-        secondaryColor={team.secondary_color}
-      />
+      <AvatarBase size={40} {...getFace(team)} />
       <Text numberOfLines={2} style={styles.name}>
         {team.name}
       </Text>

@@ -31,6 +31,23 @@ export interface AvatarBaseProps {
   onPress?: () => void;
 }
 
+/** What stands in a member's, a project's or a team's record about its picture. */
+interface Pictured {
+  avatar?: string | null;
+  logo?: string | null;
+  initials?: string | null;
+  color?: string | null;
+  secondary_color?: string | null;
+}
+
+/** The record's picture: `<AvatarBase {...getFace(team)} />`. */
+export const getFace = ({ avatar, logo, initials, color, secondary_color }: Pictured) => ({
+  image: avatar ?? logo,
+  text: initials,
+  color,
+  secondaryColor: secondary_color,
+});
+
 /** The picture's address at the image service, twice as large as it is drawn, when the service stores it. */
 export function getImageUrl(image: string, size: number): string {
   const { USER_ASSETS_BASE_URL, IMAGE_SERVICE_BASE_URL } = config;

@@ -3,12 +3,12 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { useProject } from '@/domain/projects/hooks';
 import { useCurrentUserId, useUser, useUserIsOnline } from '@/domain/users/hooks';
-import { AvatarBase, type AvatarBaseProps } from './avatar_base';
+import { AvatarBase, getFace, type AvatarBaseProps } from './avatar_base';
 import { InviteIcon } from './icon';
 import { TouchMargin } from './touch_margin';
 import { useStyled } from './use_styled';
 
-export { AvatarBase, type AvatarBaseProps };
+export { AvatarBase, getFace, type AvatarBaseProps };
 export { UserStatusMarker } from './user_status_marker';
 
 type FaceProps = Pick<AvatarBaseProps, 'size' | 'showStatus' | 'border' | 'onPress'>;
@@ -17,16 +17,7 @@ type FaceProps = Pick<AvatarBaseProps, 'size' | 'showStatus' | 'border' | 'onPre
 export function UserAvatar({ id, ...face }: FaceProps & { id?: string | null }) {
   const user = useUser(id);
   if (!user) return null;
-  const avatar = (
-    <AvatarBase
-      {...face}
-      image={user.avatar}
-      text={user.initials}
-      color={user.color}
-      secondaryColor={user.secondary_color}
-      label={user.name || user.email}
-    />
-  );
+  const avatar = <AvatarBase {...face} {...getFace(user)} label={user.name || user.email} />;
   // A board shows hundreds of faces, and only those with a dot need to know who is there.
   return face.showStatus ? <WithPresence id={id}>{avatar}</WithPresence> : avatar;
 }
@@ -39,16 +30,7 @@ function WithPresence({ id, children }: { id?: string | null; children: ReactEle
 export function ProjectAvatar({ id, size }: { id?: string | null; size?: number }) {
   const project = useProject(id);
   if (!project) return null;
-  return (
-    <AvatarBase
-      size={size}
-      image={project.logo}
-      text={project.initials}
-      color={project.color}
-      secondaryColor={project.secondary_color}
-      label={project.name}
-    />
-  );
+  return <AvatarBase size={size} {...getFace(project)} label={project.name} />;
 }
 
 /** A member's record, or only the id. */

@@ -3,7 +3,7 @@ import { memo, useMemo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ThemeConstants, useTheme, type Theme } from '@/core/theme';
 import type { Id, UserRecord } from '@/store/records';
-import { AvatarBase } from './avatar_base';
+import { AvatarBase, getFace } from './avatar_base';
 import { CheckCircleIcon, CloseIcon, SearchIcon } from './icon';
 import { TextField, type TextFieldProps } from './text_field';
 import { useStyled } from './use_styled';
@@ -95,13 +95,7 @@ const Member = memo(function Member({
       onPress={() => onPress?.(user)}
       style={[styles.row, selected && styles.selected]}
     >
-      <AvatarBase
-        border
-        image={user.avatar}
-        text={user.initials}
-        color={user.color}
-        secondaryColor={user.secondary_color}
-      />
+      <AvatarBase border {...getFace(user)} />
       <View style={styles.main}>
         <Text numberOfLines={1} style={styles.name}>
           {name || user.email}

@@ -4,7 +4,7 @@ import { showOverlay } from '@/core/navigation';
 import { useProject } from '@/domain/projects/hooks';
 import type { NameProps } from '@/domain/names';
 import type { Id } from '@/store/records';
-import { AvatarBase } from '@/ui/avatar_base';
+import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { DownIcon } from '@/ui/icon';
 import { ProjectName } from '@/ui/project_name';
 
@@ -21,13 +21,7 @@ export function ProjectHeader({ id, textStyle, numberOfLines }: ProjectHeaderPro
       onPress={() => void showOverlay(projectHome({ projectId: id }))}
       style={styles.title}
     >
-      <AvatarBase
-        size={26}
-        image={project.logo}
-        text={project.initials}
-        color={project.color}
-        secondaryColor={project.secondary_color}
-      />
+      <AvatarBase size={26} {...getFace(project)} />
       <View style={styles.name}>
         <ProjectName id={id} wrap textStyle={textStyle} numberOfLines={numberOfLines} />
       </View>

@@ -8,7 +8,7 @@ import { makeGetSortedActiveTeams } from '@/domain/teams/selectors';
 import { useTeamsNotificationsCount } from '@/realtime/notifications';
 import type { TeamRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { AvatarBase } from '@/ui/avatar_base';
+import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { HelpIcon, LogoutIcon, NotificationIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';
@@ -77,29 +77,13 @@ export function SidebarBackSide({
       <View style={styles.line} />
       <SidebarNavItem
         text="Profile Settings"
-        icon={
-          <AvatarBase
-            size={24}
-            image={currentUser.avatar}
-            text={currentUser.initials}
-            color={currentUser.color}
-            secondaryColor={currentUser.secondary_color}
-          />
-        }
+        icon={<AvatarBase size={24} {...getFace(currentUser)} />}
         onPress={navigateToPath('settings/profile')}
       />
       <CanUser type="editTeamRootProps">
         <SidebarNavItem
           text="Workspace Settings"
-          icon={
-            <AvatarBase
-              size={24}
-              image={team.logo}
-              text={team.initials}
-              color={team.color}
-              secondaryColor={team.secondary_color}
-            />
-          }
+          icon={<AvatarBase size={24} {...getFace(team)} />}
           onPress={navigateToPath('settings/team')}
         />
       </CanUser>

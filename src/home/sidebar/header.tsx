@@ -12,7 +12,7 @@ import {
   useUnreadFilteredNotifications,
   useUnreadProjectsFlagNotifications,
 } from '@/realtime/notifications';
-import { AvatarBase, UserAvatar } from '@/ui/avatars';
+import { AvatarBase, getFace, UserAvatar } from '@/ui/avatars';
 import { NotificationsBubble } from '@/ui/bubble';
 import { DownIcon, NotificationIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
@@ -35,13 +35,7 @@ export const SidebarHeader = memo(function SidebarHeader({ onPress }: { onPress:
       >
         {team ? (
           <>
-            <AvatarBase
-              size={32}
-              image={team.logo}
-              text={team.initials}
-              color={team.color}
-              secondaryColor={team.secondary_color}
-            />
+            <AvatarBase size={32} {...getFace(team)} />
             <Text numberOfLines={2} style={styles.name}>
               {team.name}
             </Text>

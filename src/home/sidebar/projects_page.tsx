@@ -17,7 +17,7 @@ import {
 import { useUnreadProjectsFlagNotifications } from '@/realtime/notifications';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { AvatarBase } from '@/ui/avatar_base';
+import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { UserFaces } from '@/ui/avatars';
 import { NavItemPlaceholder } from '@/ui/content_loader';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
@@ -278,15 +278,7 @@ const ProjectGroup = memo(function ProjectGroup({ project, unread, active, onPre
   return (
     <SidebarNavItem
       text={project.name}
-      icon={
-        <AvatarBase
-          size={24}
-          image={project.logo}
-          text={project.initials}
-          color={project.color}
-          secondaryColor={project.secondary_color}
-        />
-      }
+      icon={<AvatarBase size={24} {...getFace(project)} />}
       notificationsCount={unread}
       active={active}
       activeText={active}
