@@ -12,6 +12,7 @@ import {
   useImperativeHandle,
   useMemo,
   useRef,
+  useState,
   type ReactNode,
   type Ref,
 } from 'react';
@@ -66,6 +67,30 @@ function Backdrop(props: BottomSheetBackdropProps) {
   );
 }
 
+/** All that are there, the topmost last. */
+const sheets: SheetHandle[] = [];
+
+/** In a browser, Escape closes the topmost sheet, and the control that opened a sheet has the focus again after it. */
+function useKeyboardUser(handle: SheetHandle) {
+  // At the first drawing it still has the focus: the page beneath is put out of reach with the sheet's coming.
+  const [opener] = useState(() => (Platform.OS === 'web' ? document.activeElement : null));
+  useEffect(() => {
+    if (Platform.OS !== 'web') return;
+    const closeOnEscape = (event: KeyboardEvent) => {
+      if (event.key === 'Escape' && sheets.at(-1) === handle) handle.close();
+    };
+    sheets.push(handle);
+    document.addEventListener('keydown', closeOnEscape);
+    return () => {
+      sheets.splice(sheets.indexOf(handle), 1);
+      document.removeEventListener('keydown', closeOnEscape);
+      // What the sheet led to may have taken the focus.
+      if (document.activeElement === document.body)
+        (opener as HTMLElement | null)?.focus({ preventScroll: true });
+    };
+  }, [handle, opener]);
+}
+
 /** A sheet that rises from the lower edge, as high as its content; longer content scrolls inside it. */
 export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, children }: SheetProps) {
   const theme = useTheme();
@@ -110,14 +135,7 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
     const timer = setTimeout(() => openAtStart(), OPEN_AFTER_MS);
     return () => clearTimeout(timer);
   }, []);
-  useEffect(() => {
-    if (Platform.OS !== 'web') return;
-    const closeOnEscape = (event: KeyboardEvent) => {
-      if (event.key === 'Escape') handle.close();
-    };
-    document.addEventListener('keydown', closeOnEscape);
-    return () => document.removeEventListener('keydown', closeOnEscape);
-  }, [handle]);
+  useKeyboardUser(handle);
 
   return (
     <BottomSheetModalProvider>
