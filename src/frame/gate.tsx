@@ -1,4 +1,4 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/auth/session';
@@ -118,10 +118,13 @@ export function Gate({ children }: { children: ReactNode }) {
 
   useEffect(() => setHasTeamAccess(isGranted), [isGranted]);
 
+  const hasNotice = useRef(false);
   useEffect(() => {
-    if (outcome === 'granted') dismissAllModals();
-    else if (outcome === 'refused') setRoot(auth());
-    else if (outcome) showModal(teamPolicyRestricted({ text: NOTICES[outcome] }));
+    // Other modals stay: a new team's first form opens before the answer is there.
+    if (outcome === 'granted' && hasNotice.current) dismissAllModals();
+    hasNotice.current = outcome !== undefined && outcome in NOTICES;
+    if (outcome === 'refused') setRoot(auth());
+    else if (outcome && outcome !== 'granted') showModal(teamPolicyRestricted({ text: NOTICES[outcome] }));
   }, [outcome]);
 
   return isGranted ? children : null;

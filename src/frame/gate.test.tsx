@@ -1,0 +1,47 @@
+import { act, render, screen, waitFor } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { root } from '@/api/root_worker';
+import { setAuthDetails, setMasterToken } from '@/auth/session';
+import { dismissAllModals, showModal } from '@/core/navigation';
+import { AjaxService } from '@/core/request';
+import { startWorkers, store } from '@/store';
+import { Gate } from './gate';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('@/core/layouts', () => ({ teamPolicyRestricted: ({ text }: { text: string }) => text }));
+jest.mock('@/core/navigation', () => ({ dismissAllModals: jest.fn(), showModal: jest.fn() }));
+
+const token = `x.${btoa(JSON.stringify({ team_id: 't1', member_id: 'm1' }))}.x`;
+const answer = (data: object) => jest.mocked(AjaxService).mockResolvedValue({ data });
+const open = () =>
+  render(
+    <Provider store={store}>
+      <Gate>The team</Gate>
+    </Provider>,
+  );
+
+startWorkers(root);
+beforeEach(async () => {
+  jest.clearAllMocks();
+  await setAuthDetails({ masterToken: 'account', teamUrl: 'acme' });
+});
+
+it('lets in without closing what has opened meanwhile', async () => {
+  answer({ has_access: true, token });
+  open();
+  await screen.findByText('The team');
+  expect(dismissAllModals).not.toHaveBeenCalled();
+  expect(store.getState().auth.teamToken).toBe(token);
+});
+
+it("covers the team until the account meets the team's policy", async () => {
+  answer({ has_access: false, reason: 'TFA' });
+  open();
+  await waitFor(() => expect(showModal).toHaveBeenCalledWith(expect.stringMatching('Two Factor')));
+  expect(screen.queryByText('The team')).toBeNull();
+
+  answer({ has_access: true, token });
+  await act(() => setMasterToken('account with a second factor'));
+  await screen.findByText('The team');
+  expect(dismissAllModals).toHaveBeenCalledTimes(1);
+});
