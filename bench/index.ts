@@ -2,3 +2,4 @@
 import './grouping';
 import './selectors';
 import './store';
+import './app';

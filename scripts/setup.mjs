@@ -14,6 +14,16 @@ export function run(command, args, options = {}) {
   return spawn(command, args, { cwd: root, env, stdio: 'inherit', ...options });
 }
 
+/** The command that builds the app. */
+export const exportBundles = (folder, ...platforms) => [
+  'npx',
+  'expo',
+  'export',
+  '--output-dir',
+  folder,
+  ...platforms.flatMap((platform) => ['--platform', platform]),
+];
+
 /** Installs the packages when they are missing or older than package-lock.json. */
 export function installPackages() {
   const lock = (file) => JSON.parse(readFileSync(path.join(root, file), 'utf8')).packages;

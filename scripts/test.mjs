@@ -1,16 +1,7 @@
 // Everything that must hold before a change lands. `npm test -- unit e2e` runs only the named steps.
-import { env, findChromium, installPackages, run } from './setup.mjs';
+import { env, exportBundles, findChromium, installPackages, run } from './setup.mjs';
 
 installPackages();
-
-const exportBundles = (folder, ...platforms) => [
-  'npx',
-  'expo',
-  'export',
-  '--output-dir',
-  folder,
-  ...platforms.flatMap((platform) => ['--platform', platform]),
-];
 
 const steps = {
   format: ['npx', 'prettier', '--check', '--log-level', 'warn', '.'],
