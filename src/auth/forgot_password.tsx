@@ -8,12 +8,12 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { forgottenPassword } from './calls';
 import { FormHeader, FormPage } from './form_page';
-import { useTask } from './use_task';
+import { useBusy } from './use_busy';
 import { validateEmail } from './validators';
 
 export function ForgotPasswordScreen({ componentId }: { componentId: string }) {
   const styles = useStyled(makeStyles);
-  const { busy, run } = useTask();
+  const { busy, run } = useBusy();
   const [typed, setTyped] = useState('');
   const [sent, setSent] = useState(false);
   const email = typed.trim();

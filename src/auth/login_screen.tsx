@@ -27,7 +27,7 @@ import { AppleLogin, GoogleLogin, MicrosoftLogin } from './outside_accounts';
 import { PasswordField } from './password_field';
 import { ProductLogo } from './product_logo';
 import { login, loginWithCode, saveAuth } from './session';
-import { useTask } from './use_task';
+import { useBusy } from './use_busy';
 import { validateEmail } from './validators';
 
 interface Credentials {
@@ -87,7 +87,7 @@ interface EmailLoginProps {
 
 function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorkspacePress }: EmailLoginProps) {
   const { t } = useTranslation('onboarding');
-  const { busy, run } = useTask();
+  const { busy, run } = useBusy();
   const passwordInput = useRef<TextInput>(null);
   const [wrongField, setWrongField] = useState<string>();
   const getStatus = (field: string) => (field === wrongField ? 'danger' : 'basic');
@@ -179,7 +179,7 @@ interface CodeLoginProps {
 function CodeLogin({ componentId, credentials, onBack }: CodeLoginProps) {
   const { t } = useTranslation('onboarding');
   const texts = useStyled(makeTexts);
-  const { busy, run } = useTask();
+  const { busy, run } = useBusy();
   const signIn = (token: string) =>
     run(async () => {
       const { masterToken, teamTokens } = await loginWithCode({ token, ...credentials });
@@ -209,7 +209,7 @@ const getWorkspaceName = (address: string) =>
 
 function WorkspaceLogin({ onBack }: { onBack: () => void }) {
   const { t } = useTranslation('onboarding');
-  const { busy, run } = useTask();
+  const { busy, run } = useBusy();
   const [address, setAddress] = useState('');
   const openLoginPage = () =>
     run(

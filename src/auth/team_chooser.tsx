@@ -15,7 +15,7 @@ import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { enterTeam } from './enter';
 import { saveAuth } from './session';
-import { useTask } from './use_task';
+import { useBusy } from './use_busy';
 
 /** A team of the account, or with `masterToken` one of an account that is linked to it. */
 type Choice = TeamRecord & { masterToken?: string };
@@ -39,7 +39,7 @@ interface TeamChooserProps {
 
 export function TeamChooserScreen({ componentId, masterToken, teamTokens, standalone }: TeamChooserProps) {
   const styles = useStyled(makeStyles);
-  const { run } = useTask();
+  const { run } = useBusy();
   const [userName, setUserName] = useState('');
   const [teams, setTeams] = useState<Choice[]>([]);
   const [progress, setProgress] = useState<'loading' | 'loaded' | 'failed'>('loading');

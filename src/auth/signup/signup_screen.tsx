@@ -7,7 +7,7 @@ import { useTopBarButton } from '@/ui/use_top_bar_button';
 import { createCode, verifyCode } from '../calls';
 import { FormPage } from '../form_page';
 import { createTeam, signup } from '../session';
-import { useTask } from '../use_task';
+import { useBusy } from '../use_busy';
 import { generateSignature } from './signature';
 import { SignupEmail } from './signup_email';
 import { SignupProfile } from './signup_profile';
@@ -25,7 +25,7 @@ interface SignupScreenProps {
 
 /** Creates an account and its first team, one step at a time, and enters the team. */
 export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupScreenProps) {
-  const { busy, run } = useTask();
+  const { busy, run } = useBusy();
   const [step, setStep] = useState(firstStep);
   const [email, setEmail] = useState('');
   const [code, setCode] = useState('');
@@ -33,9 +33,9 @@ export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupS
   useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
 
   /** For the steps that say in their own place what went wrong. */
-  const runQuietly = (task: () => Promise<unknown>) => {
+  const runQuietly = (send: () => Promise<unknown>) => {
     setErrorMessage(undefined);
-    run(task, (error) => setErrorMessage(getMessage(error)));
+    run(send, (error) => setErrorMessage(getMessage(error)));
   };
 
   const sendCode = (address: string) =>

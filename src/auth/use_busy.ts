@@ -5,18 +5,18 @@ import { handleServerError } from '@/core/errors';
 const showFailure = (error: unknown) => void handleServerError(error, {}, false);
 
 /** For requests that a button starts: one at a time, and each failure is shown once. */
-export function useTask() {
+export function useBusy() {
   const [busy, setBusy] = useState(false);
   // A fast second tap comes before the state has changed.
   const running = useRef(false);
 
-  async function run(task: () => Promise<unknown>, onFailure: (error: unknown) => void = showFailure) {
+  async function run(send: () => Promise<unknown>, onFailure: (error: unknown) => void = showFailure) {
     if (running.current) return;
     running.current = true;
     hideAlert(); // of the last try
     setBusy(true);
     try {
-      await task();
+      await send();
     } catch (error) {
       onFailure(error);
     } finally {
