@@ -4,8 +4,6 @@ import {
 } from '@/realtime/notifications';
 import { Bubble, type BubbleLook } from './count_bubble';
 
-export { Bubble };
-
 export interface NotificationsBubbleProps extends BubbleLook {
   count?: number;
   /** a task, project, chat or other record, whose unread notifications are counted */
