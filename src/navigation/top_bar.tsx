@@ -144,7 +144,7 @@ const makeStyles = (theme: Theme) =>
     bar: {
       backgroundColor: theme['background-basic-color-1'],
       borderBottomWidth: StyleSheet.hairlineWidth,
-      borderBottomColor: theme['border-basic-color-4'],
+      borderBottomColor: theme['border-basic-color-5'],
     },
     row: {
       flexDirection: 'row',

@@ -24,7 +24,7 @@ const makeStyles = (theme: Theme) =>
     group: {
       paddingVertical: 4,
       borderTopWidth: StyleSheet.hairlineWidth,
-      borderTopColor: theme['border-basic-color-4'],
+      borderTopColor: theme['border-basic-color-5'],
     },
   });
 

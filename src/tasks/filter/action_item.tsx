@@ -19,7 +19,7 @@ const makeStyles = (theme: Theme) =>
       justifyContent: 'center',
       paddingHorizontal: 16,
       borderTopWidth: StyleSheet.hairlineWidth,
-      borderTopColor: theme['border-basic-color-4'],
+      borderTopColor: theme['border-basic-color-5'],
     },
     text: { fontWeight: '500', color: theme['text-basic-color'] },
   });
