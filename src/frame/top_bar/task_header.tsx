@@ -57,5 +57,5 @@ export function TaskCompleteButton({ id }: { id: Id }) {
 }
 
 const styles = StyleSheet.create({
-  title: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  title: { flex: 1, height: 44, flexDirection: 'row', alignItems: 'center' },
 });
