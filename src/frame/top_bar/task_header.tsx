@@ -57,5 +57,5 @@ export function TaskCompleteButton({ id }: { id: Id }) {
 }
 
 const styles = StyleSheet.create({
-  title: { flex: 1, height: 44, flexDirection: 'row', alignItems: 'center' },
+  title: { flex: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center' },
 });
