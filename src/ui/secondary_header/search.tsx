@@ -41,6 +41,7 @@ export function Search({ text, onChange, placeholder = 'Search by name...', labe
     );
   return (
     <TextField
+      plain
       size="small"
       autoFocus
       autoCorrect={false}
