@@ -20,10 +20,8 @@ children.push(
   run('npx', ['expo', 'start', '--port', appPort], { env: { ...env, EXPO_PUBLIC_API_HOST: apiHost } }),
 );
 
-console.log(`\n  The app:     http://localhost:${appPort}  (best in a phone-sized window)`);
-console.log(`  The service: ${apiHost}`);
-if (ownService) console.log('  Log in with: demo@zidorizu.test, password "demo"');
-console.log('');
+// The service says where it is and how to log in.
+console.log(`The app: http://localhost:${appPort} (best in a phone-sized window)`);
 
 const stop = (code) => {
   for (const child of children) child.kill();
