@@ -58,6 +58,7 @@ beforeEach(() => {
     subteam: 's1',
   }));
   projects.push({ id: 'w1', name: 'Boiler', subteam: 's2' });
+  projects.push({ id: 'l1', name: 'Loose ends', subteam: '' });
   store.dispatch({ type: 'PROJECTS_FETCH_SUCCEEDED', payload: { projects, archived: false } });
 });
 
@@ -69,6 +70,13 @@ it('shows ten projects of a portfolio, and the others when asked', async () => {
   expect(getRows()).toContain('Show less');
   await press('Boiler');
   expect(opened).toEqual(['w1']);
+});
+
+it('begins with the projects without a portfolio', async () => {
+  await show('owner');
+  const rows = getRows();
+  expect(rows.indexOf('Loose ends')).toBeLessThan(rows.indexOf('SHOP'));
+  expect(rows).toContain('Loose ends');
 });
 
 it('puts flagged projects first, and marks their portfolio', async () => {
@@ -95,7 +103,7 @@ it('opens folded portfolios while a name is searched for', async () => {
 
 it('gives a guest one list without portfolios', async () => {
   await show('client');
-  await press('3 more');
+  await press('4 more');
   expect(getRows()).toContain('Boiler');
   expect(getRows()).not.toContain('WORKS');
 });

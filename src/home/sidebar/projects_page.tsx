@@ -51,7 +51,7 @@ function useUnreadCounts() {
   return { notifications, counts };
 }
 
-/** The team's active projects under their portfolios. */
+/** The team's active projects under their portfolios; first those that the user sees no portfolio of. */
 export const SidebarSubteams = memo(function SidebarSubteams({
   onProjectPress,
 }: {
@@ -70,18 +70,16 @@ export const SidebarSubteams = memo(function SidebarSubteams({
   const isLoading = useSelector(
     (state: RootState) => !state.projects.items.length && !state.projects.fetchInfo.fetched,
   );
-  const canViewSubteams = useCanUser('viewSubteam');
-
-  const isGrouped = canViewSubteams && subteams.length > 0;
+  const groups = useCanUser('viewSubteam') ? subteams : NO_ITEMS;
 
   const found = useMemo(() => {
     const wanted = term.toLowerCase();
-    const ids = new Set(subteams.map(({ id }) => id));
-    return projects.filter(
-      ({ name, subteam }) =>
-        (!isGrouped || (subteam && ids.has(subteam))) && (!wanted || name?.toLowerCase().includes(wanted)),
-    );
-  }, [projects, subteams, isGrouped, term]);
+    return wanted ? projects.filter(({ name }) => name?.toLowerCase().includes(wanted)) : projects;
+  }, [projects, term]);
+  const ungrouped = useMemo(() => {
+    const ids = new Set<Id | null | undefined>(groups.map(({ id }) => id));
+    return found.filter(({ subteam }) => !ids.has(subteam));
+  }, [found, groups]);
 
   const toggle = (subteamId: Id) => {
     const others = collapsed.filter((id) => id !== subteamId);
@@ -91,7 +89,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
 
   const drawGroup = (ofGroup: readonly ProjectRecord[], subteam?: SubteamRecord) => (
     <SubteamNavItem
-      key={subteam?.id ?? 'all'}
+      key={subteam?.id ?? 'ungrouped'}
       id={subteam?.id}
       name={subteam?.name}
       members={subteam?.members}
@@ -102,15 +100,15 @@ export const SidebarSubteams = memo(function SidebarSubteams({
       onProjectPress={onProjectPress}
     />
   );
-  const drawGroups = () => {
-    if (!isGrouped) return drawGroup(found);
-    return subteams.map((subteam) => {
+  const drawGroups = () => [
+    drawGroup(ungrouped),
+    ...groups.map((subteam) => {
       const ofGroup = found.filter((project) => project.subteam === subteam.id);
       return term && !ofGroup.length ? null : drawGroup(ofGroup, subteam);
-    });
-  };
+    }),
+  ];
 
-  const hasNothing = !isLoading && !projects.length && !subteams.length;
+  const hasNothing = !isLoading && !projects.length && !groups.length;
   const hint = hasNothing ? 'No projects yet' : !!term && !found.length && 'No project has this in its name';
 
   return (
