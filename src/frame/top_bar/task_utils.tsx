@@ -24,7 +24,7 @@ export function TaskUtils({ taskId, standalone, taskSingleComponentId }: TaskUti
   const canEdit = useCanUser('editTask', task?.created_by);
   const canRemove = useCanUser('removeTask', task?.created_by);
   const canCreate = useCanUser('createTask');
-  if (!task?.name) return null;
+  if (!task?.name || task.removed) return null;
 
   const isSubtask = isSubtaskTask(task);
   const isListed = !isSubtask && !isPersonalTask(task);
