@@ -1,12 +1,19 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useEffect, useState } from 'react';
+import { userStorage } from '@/core/user_storage';
 import { DescriptionPane } from './description';
+
+jest.mock('@/store/accessors', () => ({
+  getCurrentTeamUrl: () => 'acme',
+  getCurrentUserId: () => 'me',
+}));
 
 /** Stands for the store, which shows each change at once, whatever the service will say. */
 let store: (text: string | null) => void;
 let sent: (string | null)[];
 let refuses: boolean;
+let answer: Promise<void> | undefined;
 
 function Host({ first }: { first: string | null }) {
   const [value, setValue] = useState(first);
@@ -16,16 +23,19 @@ function Host({ first }: { first: string | null }) {
   const save = async (text: string | null) => {
     sent.push(text);
     setValue(text);
+    await answer;
     if (refuses) throw new Error('refused');
   };
-  return <DescriptionPane title="Description" value={value} onChange={save} />;
+  return <DescriptionPane title="Description" value={value} onChange={save} draftKey="draft" />;
 }
 
 const draw = (first: string | null) => {
   sent = [];
   refuses = false;
+  answer = undefined;
   return render(<Host first={first} />);
 };
+beforeEach(() => userStorage.set('draft', undefined));
 const getField = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Description' });
 const type = (text: string) => fireEvent.change(getField(), { target: { value: text } });
 const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
@@ -87,4 +97,37 @@ it('saves what is being typed when the screen closes', async () => {
   type('Milk');
   unmount();
   expect(sent).toEqual(['Milk']);
+});
+
+it('keeps a refused text that the user has gone on with meanwhile', async () => {
+  draw('Beans');
+  let answerNow = () => {};
+  answer = new Promise((resolve) => (answerNow = resolve));
+  refuses = true;
+  await press('Beans');
+  type('Beans\nMilk');
+  await press('Save');
+  await press(/Milk/);
+  type('Beans\nMilk\nCups');
+  await act(async () => answerNow());
+  store('Beans');
+  await press('Save');
+  expect(sent.at(-1)).toBe('Beans\nMilk\nCups');
+});
+
+it('brings back what was being typed when the app ended, until it is saved', async () => {
+  const { container } = draw('Beans');
+  await press('Beans');
+  type('Milk');
+  container.remove(); // without leaving the screen
+  const next = draw('Beans');
+  await screen.findByText('Not saved yet');
+  expect(getField().value).toBe('Milk');
+  await press('Save');
+  expect(sent).toEqual(['Milk']);
+  next.unmount();
+
+  draw('Cups');
+  await act(() => userStorage.get('draft'));
+  expect(screen.getByText('Cups')).toBeTruthy();
 });

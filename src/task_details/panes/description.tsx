@@ -25,6 +25,10 @@ export interface DescriptionPaneProps {
   onEditEnd?: () => void;
   /** shows the field also while nobody edits */
   forceEdit?: boolean;
+  /** only shows the text */
+  readOnly?: boolean;
+  /** under it the device keeps what hasn't been saved */
+  draftKey?: string;
 }
 
 const makeStyles = (theme: Theme) =>
@@ -49,15 +53,22 @@ export function DescriptionPane({
   onEditBegin,
   onEditEnd,
   forceEdit,
+  readOnly,
+  draftKey,
 }: DescriptionPaneProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const input = useRef<TextInputHandle>(null);
-  const { text, isEditing, isRefused, begin, type, end } = useTextEdit(value, onChange);
+  const { text, isEditing, isRefused, begin, type, end } = useTextEdit(
+    value,
+    onChange,
+    readOnly ? undefined : draftKey,
+  );
   const finish = () => {
     end();
     onEditEnd?.();
   };
+  if (readOnly && isBlank(text)) return null;
   return (
     <View style={styles.pane}>
       {title ? (
@@ -92,7 +103,12 @@ export function DescriptionPane({
           textStyle={[styles.text, styles.field]}
         />
       ) : (
-        <Pressable role="button" onPress={begin} style={styles.shownText}>
+        <Pressable
+          role={readOnly ? undefined : 'button'}
+          disabled={readOnly}
+          onPress={begin}
+          style={styles.shownText}
+        >
           <Text style={styles.text}>{text}</Text>
         </Pressable>
       )}

@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createToast } from '@/core/alerts';
+import { userStorage } from '@/core/user_storage';
 import { mergeTexts } from './merge_texts';
 
 interface Edit {
   /** the stored text that the user began with */
   base: string;
   text: string;
-  /** what the service has refused; the store goes on showing it */
+  /** what the service hasn't taken, though the store may show it */
   refused?: string;
 }
 
@@ -20,14 +21,23 @@ export function useTextEdit(
   value: string | null | undefined,
   /** gets null for an empty text; a promise that it returns tells whether the text has been saved */
   onChange: (text: string | null) => unknown,
+  /** under it the device keeps what the service doesn't have yet, also when the app ends */
+  draftKey?: string,
 ) {
   const stored = value ?? '';
   const [edit, setEdit] = useState<Edit | null>(null);
   // The field reports its own blur after "Save" too, and then there must be nothing left to save.
   const current = useRef<Edit | null>(null);
-  const change = (next: Edit | null) => {
+  const show = (next: Edit | null) => {
     current.current = next;
     setEdit(next);
+  };
+  const keepDraft = (draft?: Edit) => {
+    if (draftKey) userStorage.set(draftKey, draft).catch(() => undefined); // the screen still has it
+  };
+  const change = (next: Edit) => {
+    show(next);
+    keepDraft(next);
   };
 
   // The new text shows at once, though the store tells of it a moment later.
@@ -38,28 +48,43 @@ export function useTextEdit(
   const end = () => {
     const ended = current.current;
     if (!ended) return;
-    change(null);
+    show(null);
     const theirs = stored === ended.refused ? ended.base : stored;
     const mine = isBlank(ended.text) ? '' : ended.text;
     const text = mergeTexts(ended.base, theirs, mine);
-    if (text === theirs && ended.refused === undefined) return;
+    if (text === stored && stored !== ended.refused) return keepDraft();
 
     if (text !== mine)
       createToast('info', 'Somebody else has changed this text too. It has both changes now.');
     setSent({ over: stored, text });
-    Promise.resolve(onChange(text || null)).catch(() => {
-      setSent(null);
-      if (!current.current) change({ base: theirs, text, refused: text });
-    });
+    Promise.resolve(onChange(text || null)).then(
+      () => {
+        if (!current.current) keepDraft();
+      },
+      () => {
+        setSent(null);
+        // The user may have gone on from the text that has been refused.
+        change({ text, ...current.current, base: theirs, refused: text });
+      },
+    );
   };
   const endWithScreen = useEffectEvent(end);
   useEffect(() => () => endWithScreen(), []);
+
+  const takeDraft = useEffectEvent((draft: Edit | null | undefined) => {
+    if (!draft || current.current) return;
+    if (draft.text === stored) keepDraft();
+    else show({ ...draft, refused: draft.text });
+  });
+  useEffect(() => {
+    if (draftKey) userStorage.get(draftKey).then(takeDraft, () => undefined);
+  }, [draftKey]);
 
   return {
     text: edit?.text ?? shown,
     isEditing: !!edit || isBlank(shown),
     isRefused: edit?.refused !== undefined,
-    begin: () => change({ base: shown, text: shown }),
+    begin: () => show({ base: shown, text: shown }),
     type(text: string) {
       if (current.current) change({ ...current.current, text });
       else if (!isBlank(text)) change({ base: shown, text });

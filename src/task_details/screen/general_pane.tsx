@@ -4,6 +4,7 @@ import { fileSingle, modalStack } from '@/core/layouts';
 import { showModal } from '@/core/navigation';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import { getTask } from '@/store/accessors';
@@ -34,7 +35,8 @@ const openFile = (fileId: Id) =>
 /** What a task says and has, apart from its subtasks and comments. */
 export function GeneralPane({ task }: { task: TaskRecord }) {
   const styles = useStyled(makeStyles);
-  const { id, project, description } = task;
+  const { id, project, description, created_by } = task;
+  const canEdit = useCanUser('editTask', created_by);
   const isSubtask = isSubtaskTask(task);
   const isPersonal = isPersonalTask(task);
   const isInList = !isSubtask && !isPersonal;
@@ -52,7 +54,13 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
     >
-      <DescriptionPane title="Description" value={description} onChange={saveDescription} />
+      <DescriptionPane
+        title="Description"
+        value={description}
+        onChange={saveDescription}
+        readOnly={!canEdit}
+        draftKey={`taskDescription-${id}`}
+      />
       {isInList && (
         <View style={styles.group}>
           <TaskTaskGroup id={id} title="Status" />
