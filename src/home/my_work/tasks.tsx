@@ -1,23 +1,21 @@
 import { useEffect, useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import { NO_ITEMS } from '@/domain/list_selector';
-import { makeGetSortedActiveProjects } from '@/domain/projects/selectors';
 import { fetchTasks } from '@/domain/tasks/actions';
 import {
   makeGetSortedCompletedUserTasksAndSubtasksWithPersonal,
   makeGetSortedOpenUserTasksAndSubtasksWithPersonal,
 } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
-import { useOtherLabels, useUserLabels } from '@/realtime/labels';
 import type { Id, TaskRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TasksScreenMain } from '@/tasks/tasks_screen';
+import { useTeamRecords } from '@/tasks/use_team_records';
 import { useTasksViewsReady } from '@/tasks/view/auto_save';
 import { TasksViewProvider } from '@/tasks/view/provider';
 
 const getOpenTasks = makeGetSortedOpenUserTasksAndSubtasksWithPersonal();
 const getCompletedTasks = makeGetSortedCompletedUserTasksAndSubtasksWithPersonal();
-const getActiveProjects = makeGetSortedActiveProjects();
 
 /** The user's tasks in all projects, with the personal ones. */
 export function MyTasksScreen({ componentId }: { componentId: string }) {
@@ -53,13 +51,6 @@ function MyTasks({ componentId }: { componentId: string }) {
   const userId = useCurrentUserId();
   const tasks = useSelector((state: RootState) => getOpenTasks(state.tasks.items, userId));
   const completedTasks = useSelector((state: RootState) => getCompletedTasks(state.tasks.items, userId));
-  const projects = useSelector((state: RootState) => getActiveProjects(state.projects.items));
-  const milestones = useSelector((state: RootState) => state.milestones.items);
-  const taskGroups = useSelector((state: RootState) => state.taskGroups.items);
-  const customFields = useSelector((state: RootState) => state.customFields.items);
-  const users = useSelector((state: RootState) => state.users.items);
-  const { data: labels = NO_ITEMS } = useOtherLabels();
-  const { data: userLabels = NO_ITEMS } = useUserLabels();
   return (
     <TasksScreenMain
       tasksScreenType="user"
@@ -67,14 +58,8 @@ function MyTasks({ componentId }: { componentId: string }) {
       userId={userId}
       tasks={tasks}
       completedTasks={completedTasks}
-      milestones={milestones}
-      taskGroups={taskGroups}
-      customFields={customFields}
-      screenUsers={users}
-      projects={projects}
       selectedProjects={useProjectIds(tasks)}
-      labels={labels}
-      userLabels={userLabels}
+      {...useTeamRecords()}
     />
   );
 }

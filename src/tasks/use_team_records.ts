@@ -1,0 +1,22 @@
+import { useSelector } from 'react-redux';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { makeGetSortedActiveProjects } from '@/domain/projects/selectors';
+import { useOtherLabels, useUserLabels } from '@/realtime/labels';
+import type { RootState } from '@/store/root_reducer';
+
+const getActiveProjects = makeGetSortedActiveProjects();
+
+/** What the tasks of a screen that spans all projects can belong to, as the task screen takes it. */
+export function useTeamRecords() {
+  const { data: labels = NO_ITEMS } = useOtherLabels();
+  const { data: userLabels = NO_ITEMS } = useUserLabels();
+  return {
+    projects: useSelector((state: RootState) => getActiveProjects(state.projects.items)),
+    milestones: useSelector((state: RootState) => state.milestones.items),
+    taskGroups: useSelector((state: RootState) => state.taskGroups.items),
+    customFields: useSelector((state: RootState) => state.customFields.items),
+    screenUsers: useSelector((state: RootState) => state.users.items),
+    labels,
+    userLabels,
+  };
+}
