@@ -67,7 +67,7 @@ export function HideFromScreen({ componentId, hidden, onSubmit }: HideFromProps 
         hidden={hidden}
         onSubmit={(choice) => {
           onSubmit(choice);
-          dismissModal(componentId).catch(() => undefined); // closed already
+          dismissModal(componentId);
         }}
       />
     </GenericModalScreen>

@@ -79,7 +79,7 @@ export function SelectUsersScreen({
         selected={selected}
         onSubmit={(selection) => {
           onSubmit(selection);
-          dismissModal(componentId).catch(() => undefined); // closed already
+          dismissModal(componentId);
         }}
       />
     </GenericModalScreen>

@@ -32,7 +32,7 @@ export function PersonalDocsScreen({ componentId }: { componentId: string }) {
     const wanted = term.toLowerCase();
     return wanted ? docs.filter(({ name }) => name?.toLowerCase().includes(wanted)) : docs;
   }, [docs, term]);
-  const open = (docId: Id) => void push(componentId, docSingle({ docId }));
+  const open = (docId: Id) => void push(componentId, docSingle({ docId })).catch(() => undefined); // the screen has closed
   const isLoading = status === 'loading' && !docs.length;
   const drawEmpty = () => {
     if (term) return <NoEntries regularFontSize text="No note has this in its name." />;

@@ -134,7 +134,7 @@ function SelectFrame<Choice>({
   const submit = () => {
     if (!choice) return;
     onSubmit?.(choice);
-    dismissModal(componentId).catch(() => undefined); // closed already
+    dismissModal(componentId);
   };
   return (
     <GenericModalScreen componentId={componentId}>
