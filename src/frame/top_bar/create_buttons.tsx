@@ -7,8 +7,8 @@ import { SettingsIcon } from '@/ui/icon';
 import { TopBarButton, TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
 
 export function MilestonesCreateMilestone({ projectId }: { projectId: Id }) {
-  const create = () =>
-    showModal(modalStack(milestoneEdit({ projectId, standalone: true, onComplete: dismissModal })));
+  const onComplete = (formId: string) => void dismissModal(formId);
+  const create = () => showModal(modalStack(milestoneEdit({ projectId, standalone: true, onComplete })));
   return (
     <CanUser type="createMilestone">
       <TopBarButtons>

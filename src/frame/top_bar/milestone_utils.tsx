@@ -20,8 +20,8 @@ export function MilestoneUtils({ milestoneId, standalone, screenId }: MilestoneU
   if (!milestone || milestone.removed) return null;
 
   const close = () => void (standalone ? dismissModal : pop)(screenId);
-  const edit = () =>
-    showModal(modalStack(milestoneEdit({ milestoneId, standalone: true, onComplete: dismissModal })));
+  const onComplete = (formId: string) => void dismissModal(formId);
+  const edit = () => showModal(modalStack(milestoneEdit({ milestoneId, standalone: true, onComplete })));
   const archive = () => {
     updateMilestone(milestone.id, { archived: !milestone.archived }).catch(() => undefined); // the user has been told
     if (!milestone.archived) close();
