@@ -63,7 +63,11 @@ export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
         >
           {pages.map((page, index) => (
             // The pager is as high as the page that is shown.
-            <View key={page.key} style={[{ width }, index !== currentPage && styles.aside]}>
+            <View
+              key={page.key}
+              aria-hidden={index !== currentPage}
+              style={[{ width }, index !== currentPage && styles.aside]}
+            >
               {page}
             </View>
           ))}
