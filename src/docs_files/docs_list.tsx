@@ -23,7 +23,7 @@ type Item = DocRecord | FolderRecord;
 /** The top folder of a project has no parent, and is in no list. */
 const isFolder = (item: Item): item is FolderRecord => !!(item as FolderRecord).parent_folder;
 
-export interface DocsListProps extends Pick<
+interface DocsListProps extends Pick<
   ListProps<Item>,
   'loading' | 'headerHeight' | 'onMount' | 'onItemPress'
 > {

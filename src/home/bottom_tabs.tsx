@@ -66,7 +66,7 @@ export const getNotificationTypes = (moduleId: string): NotificationTypes =>
 const MOST_TABS = 5;
 const MORE = 'more';
 
-export interface BottomTabsProps<Item extends BottomTabItem> {
+interface BottomTabsProps<Item extends BottomTabItem> {
   /** whose notifications are counted; without one those that belong to no project */
   projectId?: Id;
   items: readonly Item[];

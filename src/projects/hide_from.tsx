@@ -9,7 +9,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { ListItem } from '@/ui/list';
 import { GenericModalScreen } from '@/ui/screen';
 
-export interface HideFromProps {
+interface HideFromProps {
   /** the roles that don't see the item now */
   hidden?: readonly Id[];
   onSubmit: (choice: { hidden: readonly Id[] }) => void;

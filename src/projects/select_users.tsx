@@ -19,7 +19,7 @@ export interface UserSelection {
   list: readonly Id[];
 }
 
-export interface SelectUsersProps {
+interface SelectUsersProps {
   /** whom to choose from, by record or id */
   users?: readonly (Id | { id?: Id } | null | undefined)[];
   selected?: readonly Id[];

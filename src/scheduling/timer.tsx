@@ -4,7 +4,7 @@ import type { Id } from '@/store/records';
 // TODO: Offer the hand-off to an outside timer here, once the timer control can use it.
 export const HarvestProvider = ({ children }: { children: ReactNode }) => children;
 
-export interface TimeTrackerCtaProps {
+interface TimeTrackerCtaProps {
   /** without one it shows whatever timer of the user runs */
   taskId?: Id;
   projectId?: Id;

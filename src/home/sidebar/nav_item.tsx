@@ -6,7 +6,7 @@ import { DownIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';
 
-export interface SidebarNavItemProps {
+interface SidebarNavItemProps {
   text?: ReactNode;
   icon?: ReactNode;
   /** fills the icon's holder while the row is active */
@@ -79,7 +79,7 @@ export function NotificationsDot() {
   return <View role="img" aria-label="Unread" style={styles.dot} />;
 }
 
-export interface SidebarNavGroupHeadProps {
+interface SidebarNavGroupHeadProps {
   title: string;
   collapsed?: boolean;
   onPress?: () => void;

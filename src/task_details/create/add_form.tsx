@@ -7,7 +7,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { TrashIcon } from '@/ui/icon';
 import { TextField } from '@/ui/text_field';
 
-export interface AddFormProps {
+interface AddFormProps {
   /** the name to begin with */
   value?: string;
   btnText: string;

@@ -13,7 +13,7 @@ import { UserFaces } from '@/ui/avatars';
 import { PeopleIcon } from '@/ui/icon';
 import { ActionItem, RowText } from '../screen/action_item';
 
-export interface TaskAssigneesProps {
+interface TaskAssigneesProps {
   id: Id;
   /** draws nothing for those who can't add the first one */
   hideIfEmpty?: boolean;

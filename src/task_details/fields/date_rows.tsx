@@ -19,7 +19,7 @@ import {
   type TaskDatePickerProps,
 } from './date_pickers';
 
-export interface TaskDateRowProps {
+interface TaskDateRowProps {
   id: Id;
   titleEnabled?: boolean;
   iconEnabled?: boolean;

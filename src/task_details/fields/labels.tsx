@@ -1,6 +1,6 @@
 import type { Id } from '@/store/records';
 
-export interface TaskLabelsProps {
+interface TaskLabelsProps {
   id: Id;
   /** draws nothing for those who can't add the first one */
   hideIfEmpty?: boolean;

@@ -10,7 +10,7 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { ActionItem } from '../screen/action_item';
 
-export interface TaskStoryPointsProps {
+interface TaskStoryPointsProps {
   id: Id;
   titleEnabled?: boolean;
   iconEnabled?: boolean;

@@ -8,7 +8,7 @@ import { OptionsSheet, type OptionsSheetController, type SheetOption } from '@/u
 import { Select } from '@/ui/select';
 import type { ProvideController } from '@/ui/use_controller';
 
-export interface TaskSelectProps {
+interface TaskSelectProps {
   projectId?: Id | null;
   /** the task that is being edited, which is no choice for itself */
   exceptId?: Id;

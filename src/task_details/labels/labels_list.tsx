@@ -6,7 +6,7 @@ import { useLabel } from '@/realtime/labels';
 import type { Id } from '@/store/records';
 import { useStyled } from '@/ui/use_styled';
 
-export interface LabelsListProps {
+interface LabelsListProps {
   labels?: readonly Id[] | null;
   /** stands in place of an empty row */
   emptyText?: ReactNode;

@@ -1,6 +1,6 @@
 import type { Id } from '@/store/records';
 
-export interface TaskAttachedFilesProps {
+interface TaskAttachedFilesProps {
   taskId: Id;
   openFilePreview: (fileId: Id) => void;
 }

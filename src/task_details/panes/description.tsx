@@ -14,7 +14,7 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { isBlank, useTextEdit } from './use_text_edit';
 
-export interface DescriptionPaneProps {
+interface DescriptionPaneProps {
   /** without it there is no "Save" either: the text is saved when the field is left */
   title?: string;
   value?: string | null;

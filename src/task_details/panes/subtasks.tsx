@@ -1,7 +1,7 @@
 import type { Id } from '@/store/records';
 import { NoEntries } from '@/ui/no_entries';
 
-export interface SubtasksProps {
+interface SubtasksProps {
   /** the parent task */
   taskId: Id;
   projectId?: Id | null;

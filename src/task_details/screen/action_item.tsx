@@ -12,7 +12,7 @@ import type { Theme } from '@/core/theme';
 import { PlusButton } from '@/ui/plus_button';
 import { useStyled } from '@/ui/use_styled';
 
-export interface ActionItemProps {
+interface ActionItemProps {
   icon?: ReactNode;
   title?: string;
   /** makes the whole row a button */
