@@ -1,2 +1,23 @@
-// The sheet's own text input throws in browsers when it loses the focus.
-export { TextInput } from 'react-native';
+import type { Ref } from 'react';
+import { TextInput as PlainTextInput, type TextInputProps } from 'react-native';
+
+type Focused = Parameters<NonNullable<TextInputProps['onFocus']>>[0];
+
+/** A browser would go on before the first letter of a long text; phones do so after its last. */
+function goToEnd({ target }: Focused) {
+  const field: unknown = target;
+  if (field instanceof HTMLTextAreaElement && field.selectionEnd === 0) {
+    field.setSelectionRange(field.value.length, field.value.length);
+  }
+}
+
+/** The system's text input everywhere: the sheet's own throws in browsers when it loses the focus. */
+export const TextInput = ({ onFocus, ...props }: TextInputProps & { ref?: Ref<PlainTextInput> }) => (
+  <PlainTextInput
+    {...props}
+    onFocus={(event) => {
+      goToEnd(event);
+      onFocus?.(event);
+    }}
+  />
+);
