@@ -1,7 +1,14 @@
 // Everything that must hold before a change lands. `npm test -- unit e2e` runs only the named steps.
-import { env, exportBundles, findChromium, installPackages, run } from './setup.mjs';
+import { readdirSync } from 'node:fs';
+import path from 'node:path';
+import { env, exportBundles, findChromium, installPackages, root, run } from './setup.mjs';
 
 installPackages();
+
+// By their names: Node finds them by a pattern only from version 21 on.
+const browserTests = readdirSync(path.join(root, 'e2e'))
+  .filter((name) => name.endsWith('.test.ts'))
+  .map((name) => `e2e/${name}`);
 
 const steps = {
   format: ['npx', 'prettier', '--check', '--log-level', 'warn', '.'],
@@ -10,7 +17,7 @@ const steps = {
   unit: ['npx', 'jest'],
   web: exportBundles('dist-web', 'web'),
   phones: exportBundles('dist-phones', 'android', 'ios'),
-  e2e: ['npx', 'tsx', '--test', '--test-concurrency=4', 'e2e/*.test.ts'],
+  e2e: ['npx', 'tsx', '--test', '--test-concurrency=4', ...browserTests],
 };
 // Steps of one row run side by side; together they keep the cores busy without starving each other.
 const rows = [['format', 'types', 'lint'], ['unit'], ['web'], ['e2e', 'phones']];
