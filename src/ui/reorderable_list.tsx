@@ -13,6 +13,7 @@ import { FlatList, Platform, type FlatListProps } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
 import { runOnJS } from 'react-native-reanimated';
 import NativeReorderableList, { useIsActive, useReorderableDrag } from 'react-native-reorderable-list';
+import { weakMapMemoize } from 'reselect';
 
 /** A row is lifted by a press of this length; the finger then leads it, rather than the list. */
 export const LIFT_AFTER_MS = 300;
@@ -121,18 +122,19 @@ export function ReorderableList({
     data: ids as Id[],
     keyExtractor: getKey,
     showsVerticalScrollIndicator: false,
-    // Few rows at a time, so that no step takes long.
-    initialNumToRender: 2,
-    maxToRenderPerBatch: 1,
+    // A screenful at first and then few rows at a time, so that no step takes long.
+    initialNumToRender: 6,
+    maxToRenderPerBatch: 2,
     updateCellsBatchingPeriod: 10,
     windowSize: 3,
     onScrollToIndexFailed: goNear,
   };
   const renderPlainRow = useCallback(({ item }: { item: Id }) => renderRow(item, {}), [renderRow]);
-  const renderLooseRow = useCallback(
-    ({ item }: { item: Id }) => <Row id={item} renderRow={renderRow} onLift={onLift} />,
-    [renderRow, onLift],
-  );
+  // The same element for the same row: the list draws a cell again only for a new one.
+  const renderLooseRow = useMemo(() => {
+    const getRow = weakMapMemoize((id: Id) => <Row id={id} renderRow={renderRow} onLift={onLift} />);
+    return ({ item }: { item: Id }) => getRow(item);
+  }, [renderRow, onLift]);
   if (!draggable) return <FlatList {...props} renderItem={renderPlainRow} />;
   return (
     <NativeReorderableList
