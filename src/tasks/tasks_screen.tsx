@@ -1,4 +1,5 @@
 import {
+  memo,
   startTransition,
   useCallback,
   useContext,
@@ -43,7 +44,12 @@ export interface TasksScreenMainProps extends TaskLists {
  * What every task screen shows under its top bar: search, filter and grouping, and the tasks in their groups. How it
  * shows them is kept by the `TasksViewProvider` around it; without one it is a skeleton of itself.
  */
-export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: TasksScreenMainProps) {
+export const TasksScreenMain = memo(function TasksScreenMain({
+  userId,
+  componentId,
+  placeholder,
+  ...lists
+}: TasksScreenMainProps) {
   const { tasksScreenType, projectId } = lists;
   const styles = useStyled(makeStyles);
   const view = useContext(TasksViewContext);
@@ -135,7 +141,7 @@ export function TasksScreenMain({ userId, componentId, placeholder, ...lists }: 
       </SecondaryHeader>
     </View>
   );
-}
+});
 
 /** How far the lists are that a screen without any group waits for. */
 function useFetchProgress(userId: Id | null | undefined, projectIds: readonly Id[]) {

@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { memo, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import {
   Platform,
   ScrollView,
@@ -36,6 +36,9 @@ export interface TasksKanbanProps {
 /** Columns that stay drawn when they have left the screen, and so keep the place that they were scrolled to. */
 const MOST_KEPT = 6;
 
+/** As many as a phone shows at once. */
+const PLACEHOLDERS = 2;
+
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     board: { flex: 1, backgroundColor: theme['background-board-color'] },
@@ -60,7 +63,7 @@ const openAddTaskModal: TaskListProps['openAddTaskModal'] = (groupId, defaultVal
 };
 
 /** The groups of a task screen side by side. */
-export function TasksKanban({
+export const TasksKanban = memo(function TasksKanban({
   groups,
   collapsedGroups,
   placeholder,
@@ -101,7 +104,7 @@ export function TasksKanban({
           style={inBrowser && inBrowser.scroller}
         >
           {placeholder ? (
-            <TaskListItemPlaceholder count={groups.length || 2}>
+            <TaskListItemPlaceholder count={PLACEHOLDERS}>
               <TaskTilePlaceholder count={4} />
             </TaskListItemPlaceholder>
           ) : (
@@ -135,7 +138,7 @@ export function TasksKanban({
       </View>
     </UnreadCountsProvider>
   );
-}
+});
 
 /** The given ids, and before them those that were given last. */
 function useLatest(ids: readonly Id[]): readonly Id[] {

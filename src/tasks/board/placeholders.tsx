@@ -11,15 +11,15 @@ const makeStyles = (theme: Theme) =>
     columns: { flexDirection: 'row', alignItems: 'flex-start', marginVertical: 20 },
     column: { marginHorizontal: COLUMN_MARGIN },
     head: {
-      height: 44,
+      height: 40,
       marginBottom: 6,
       borderRadius: 8,
       backgroundColor: theme['background-basic-color-3'],
     },
-    tiles: { gap: 10 },
   });
 
 const TILE_HEIGHT = 60;
+const GAP = 10;
 
 interface PlaceholderProps {
   count: number;
@@ -42,18 +42,24 @@ export function TaskListItemPlaceholder({ count, children }: PlaceholderProps) {
   );
 }
 
-/** Tiles of such a column. */
-export function TaskTilePlaceholder({ count, inset }: PlaceholderProps & { inset?: number }) {
-  const styles = useStyled(makeStyles);
+/** Tiles of such a column: one picture of them all, since every moving picture takes time from the board itself. */
+export function TaskTilePlaceholder({ count, inset = 0 }: PlaceholderProps & { inset?: number }) {
   const { taskWidth } = useColumnWidths();
-  const width = taskWidth - 2 * (inset ?? 0);
+  const width = taskWidth - 2 * inset;
   return (
-    <View style={[styles.tiles, { paddingHorizontal: inset }]}>
-      {Array.from({ length: count }, (_, index) => (
-        <ContentLoader key={index} width={width} height={TILE_HEIGHT}>
-          <Rect x={0} y={0} rx={8} ry={8} width={width} height={TILE_HEIGHT} />
-        </ContentLoader>
-      ))}
+    <View style={{ paddingHorizontal: inset }}>
+      <ContentLoader width={width} height={count * (TILE_HEIGHT + GAP) - GAP}>
+        {Array.from({ length: count }, (_, index) => (
+          <Rect
+            key={index}
+            y={index * (TILE_HEIGHT + GAP)}
+            width={width}
+            height={TILE_HEIGHT}
+            rx={8}
+            ry={8}
+          />
+        ))}
+      </ContentLoader>
     </View>
   );
 }
