@@ -14,10 +14,11 @@ export const CANCEL = { id: 'cancel', text: 'Cancel' };
 
 const getProjects = makeGetSortedActiveProjects();
 
-export function ProjectSelect({ onSelect, provideController }: MenuProps) {
+export function ProjectSelect({ title, onSelect, provideController }: MenuProps & { title?: string }) {
   const projects = useSelector((state: RootState) => getProjects(state.projects.items));
   return (
     <OptionsSheet
+      title={title}
       options={[CANCEL, ...projects.map(({ id, name = '' }) => ({ id, text: name }))]}
       provideController={provideController}
       onAction={(option) => option.id !== CANCEL.id && onSelect(option)}
