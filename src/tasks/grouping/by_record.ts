@@ -34,7 +34,7 @@ export function getMilestoneTaskGroups(
     assignees: milestone.assignees,
     hidden: milestone.hidden,
     project: milestone.project,
-    defaultTaskProps: { milestone: id, ...baseProps },
+    defaultTaskProps: { milestone: id, project: milestone.project, ...baseProps },
     taskProps: { milestone: id },
   });
   const known = byId(milestones);
@@ -141,7 +141,7 @@ const listStatuses = (
       hidden,
       project,
       draggable: true,
-      defaultTaskProps: { task_group: id, ...baseProps },
+      defaultTaskProps: { task_group: id, project, ...baseProps },
       tasks: tasksOf.get(id) ?? [],
     })),
     ...hiddenFor,
