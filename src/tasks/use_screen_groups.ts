@@ -69,7 +69,8 @@ export function useScreenGroups(lists: TaskLists): {
   const { tasksScreenType, projectId, selectedProjects = NO_ITEMS, projects = NO_ITEMS } = lists;
   const { screenUsers = NO_ITEMS, customFields = NO_ITEMS, labels = NO_ITEMS } = lists;
   const { milestones = NO_ITEMS, taskGroups = NO_ITEMS } = lists;
-  const { config, configGroupBy: groupBy, screenTasks, getFilteredTasks } = useContext(TasksViewContext);
+  const view = useContext(TasksViewContext);
+  const { config, configGroupBy: groupBy, screenTasks, getFilteredTasks, hasAppliedFilters } = view;
   const { showCompleted, showArchived } = config;
 
   const selectedIds = useMemo(
@@ -146,7 +147,12 @@ export function useScreenGroups(lists: TaskLists): {
       hour,
     ],
   );
-  return { groups, isCurrent, projectIds };
+  // Who searches wants to see what was found, not all the columns on the way there.
+  const shownGroups = useMemo(
+    () => (hasAppliedFilters ? groups.filter((group) => group.tasks.length > 0) : groups),
+    [hasAppliedFilters, groups],
+  );
+  return { groups: shownGroups, isCurrent, projectIds };
 }
 
 /** Gives the provider of the view what its filter works on; returns the tasks. */
