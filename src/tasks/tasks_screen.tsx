@@ -216,6 +216,6 @@ const makeStyles = (theme: Theme) =>
     screen: {
       flex: 1,
       paddingTop: SECONDARY_HEADER_HEIGHT,
-      backgroundColor: theme['background-basic-color-1'],
+      backgroundColor: theme['background-board-color'],
     },
   });

@@ -11,10 +11,8 @@ import {
 } from 'react-native';
 import { taskCreate } from '@/core/layouts';
 import { showModal } from '@/core/navigation';
-import type { Theme } from '@/core/theme';
 import type { Id } from '@/store/records';
 import type { ViewTaskGroup } from '@/tasks/grouping';
-import { useStyled } from '@/ui/use_styled';
 import { useColumnWidths } from './column_width';
 import { PageDots } from './page_dots';
 import { getPage, getSnapOffsets, isNearPage } from './pages';
@@ -39,14 +37,10 @@ const MOST_KEPT = 6;
 /** As many as a phone shows at once. */
 const PLACEHOLDERS = 2;
 
-const makeStyles = (theme: Theme) =>
-  StyleSheet.create({
-    board: { flex: 1, backgroundColor: theme['background-board-color'] },
-  });
-
-// Browsers don't know `snapToOffsets`, but stop at the elements themselves.
+// Browsers don't know `snapToOffsets`, but stop at the elements themselves. A swipe beyond the first column would
+// take them back to the page before.
 const inBrowser = Platform.OS === 'web' && {
-  scroller: { scrollSnapType: 'x mandatory' } as ViewStyle,
+  scroller: { scrollSnapType: 'x mandatory', overscrollBehaviorX: 'contain' } as ViewStyle,
   column: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
 };
 
@@ -71,7 +65,6 @@ export const TasksKanban = memo(function TasksKanban({
   onTaskGroupCollapse,
   onTaskOpen,
 }: TasksKanbanProps) {
-  const styles = useStyled(makeStyles);
   const { width: screenWidth } = useWindowDimensions();
   const { taskWidth, collapsedTaskWidth } = useColumnWidths();
   const offsets = useMemo(
@@ -148,3 +141,5 @@ function useLatest(ids: readonly Id[]): readonly Id[] {
   setLatest(next);
   return next;
 }
+
+const styles = StyleSheet.create({ board: { flex: 1 } });

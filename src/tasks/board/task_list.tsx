@@ -122,7 +122,7 @@ function Column({
           id={id}
           name={name}
           type={groupType}
-          isStatic={isStatic}
+          isStatic={isStatic || collapsed}
           color={color}
           tasks={tasks}
           projectId={projectId}
@@ -154,6 +154,7 @@ function Column({
       {!collapsed && !isStatic && (
         <BusyButton
           appearance="ghost"
+          size="small"
           accessoryLeft={<PlusIcon color={theme['text-primary-color']} />}
           onPress={() => openAddTaskModal(id, defaultTaskProps, () => list.current?.scrollToEnd())}
         >

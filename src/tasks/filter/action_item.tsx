@@ -21,5 +21,5 @@ const makeStyles = (theme: Theme) =>
       borderTopWidth: StyleSheet.hairlineWidth,
       borderTopColor: theme['border-basic-color-5'],
     },
-    text: { fontWeight: '500', color: theme['text-basic-color'] },
+    text: { fontSize: 15, fontWeight: '500', color: theme['text-basic-color'] },
   });

@@ -45,7 +45,9 @@ const makeStyles = (theme: Theme) =>
       flexDirection: 'row',
       alignItems: 'center',
       minHeight: 40,
-      paddingHorizontal: 10,
+      // In line with what the tiles below hold; the arrow has room of its own around it.
+      paddingLeft: 13,
+      paddingRight: 3,
       borderRadius: 4,
       overflow: 'hidden',
     },
