@@ -59,9 +59,8 @@ async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefi
  */
 export function useTasksViewsReady(projectId?: Id): boolean {
   const isFetched = useSelector((state: RootState) => !!getFetchState(state, projectId).fetched);
-  const [readyFor, setReadyFor] = useState<{ projectId?: Id }>();
-  const isReady = isFetched || (!!readyFor && readyFor.projectId === projectId);
-  if (isFetched && !(readyFor && readyFor.projectId === projectId)) setReadyFor({ projectId });
+  const [isReady, setIsReady] = useState(isFetched);
+  if (isFetched && !isReady) setIsReady(true);
 
   const getMissing = useCallback(
     (state: RootState) => (isUnasked(getFetchState(state, projectId)) ? [projectId ?? 'all'] : NO_ITEMS),
