@@ -9,7 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { subtaskSingle, taskSingle } from '@/core/layouts';
@@ -29,6 +29,7 @@ import { MilestonesFetcher, ProjectTasksFetcher, TaskGroupsFetcher, UserTasksFet
 import { FilterActionItem, TasksFilter } from './filter';
 import { GroupBySelect } from './group_by_select';
 import { type TaskLists, useScreenGroups } from './use_screen_groups';
+import type { StoredConfig } from './view/config';
 import { TasksViewContext } from './view/context';
 
 export interface TasksScreenMainProps extends TaskLists {
@@ -61,7 +62,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   // The board is drawn anew when there is time for it, so that a tap or a typed letter doesn't wait for its columns.
   const shownGroups = useDeferredValue(groups);
   const isReady = useReadyAfterMount();
-  const progress = useFetchProgress(userId, projectIds);
+  const progress = useFetchProgress(userId, projectIds, config);
   const isBehind = !isCurrent || shownGroups !== groups || progress === 'loading';
   const isWaiting = placeholder || !isReady || (isBehind && !shownGroups.length);
   const collapsing = useCollapsing();
@@ -84,11 +85,13 @@ export const TasksScreenMain = memo(function TasksScreenMain({
       )}
       {userId && <UserTasksFetcher userId={userId} completed={showCompleted} />}
 
+      {progress === 'failed' && shownGroups.length > 0 && <SomeAreMissing />}
       {!isWaiting && !shownGroups.length ? (
         <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
       ) : (
         <TasksKanban
           placeholder={isWaiting}
+          isLoading={progress === 'loading'}
           groups={shownGroups}
           collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
           onTaskOpen={onTaskOpen}
@@ -143,18 +146,27 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   );
 });
 
-/** How far the lists are that a screen without any group waits for. */
-function useFetchProgress(userId: Id | null | undefined, projectIds: readonly Id[]) {
+/** How far the lists are that the screen shows. */
+function useFetchProgress(
+  userId: Id | null | undefined,
+  projectIds: readonly Id[],
+  { showCompleted, showArchived }: StoredConfig,
+) {
   return useSelector(({ tasks, taskGroups, milestones }: RootState) => {
-    const states = userId
-      ? [tasks.fetchInfo['user-open']?.[userId]]
-      : projectIds.map((id) => tasks.fetchInfo.project?.[id]);
+    const owners = userId ? [userId] : projectIds;
+    const kinds = userId
+      ? ['user-open', showCompleted && 'user-completed']
+      : ['project', showCompleted && 'project-completed', showArchived && 'project-archived'];
+    const lists = kinds.flatMap((kind) => (kind ? owners.map((id) => tasks.fetchInfo[kind]?.[id]) : []));
     const others = projectIds.flatMap((id) => [
       taskGroups.fetchInfo.project[id],
       milestones.fetchInfo.project[id],
     ]);
-    if (states.some((state) => !state?.fetched) || others.some((state) => state?.loading)) return 'loading';
-    return [...states, ...others].some((state) => state?.error) ? 'failed' : 'loaded';
+    // After a failure the lists that would follow are not asked for.
+    if ([...lists, ...others].some((state) => state?.error)) return 'failed';
+    return lists.some((state) => !state?.fetched) || others.some((state) => state?.loading)
+      ? 'loading'
+      : 'loaded';
   });
 }
 
@@ -166,6 +178,19 @@ function NothingToShow({ hasFailed, isFiltered }: { hasFailed: boolean; isFilter
     <NoEntries text="The tasks couldn’t be loaded.">
       <BusyButton onPress={tryAgain}>Try again</BusyButton>
     </NoEntries>
+  );
+}
+
+/** Says so above a board that would otherwise look complete. */
+function SomeAreMissing() {
+  const styles = useStyled(makeStyles);
+  return (
+    <View style={styles.notice}>
+      <Text style={styles.noticeText}>Some tasks couldn’t be loaded.</Text>
+      <BusyButton appearance="ghost" size="small" onPress={tryAgain}>
+        Try again
+      </BusyButton>
+    </View>
   );
 }
 
@@ -218,4 +243,14 @@ const makeStyles = (theme: Theme) =>
       paddingTop: SECONDARY_HEADER_HEIGHT,
       backgroundColor: theme['background-board-color'],
     },
+    notice: {
+      minHeight: 44,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      paddingLeft: 16,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: theme['border-basic-color-4'],
+    },
+    noticeText: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
   });

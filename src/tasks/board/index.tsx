@@ -26,6 +26,8 @@ export interface TasksKanbanProps {
   collapsedGroups: readonly Id[];
   /** shows a skeleton in place of the groups */
   placeholder?: boolean;
+  /** a column without tasks may still get some */
+  isLoading?: boolean;
   onTaskGroupExpand: (groupId: Id) => void;
   onTaskGroupCollapse: (groupId: Id) => void;
   onTaskOpen: TaskListProps['openTaskSingle'];
@@ -61,6 +63,7 @@ export const TasksKanban = memo(function TasksKanban({
   groups,
   collapsedGroups,
   placeholder,
+  isLoading,
   onTaskGroupExpand,
   onTaskGroupCollapse,
   onTaskOpen,
@@ -115,6 +118,7 @@ export const TasksKanban = memo(function TasksKanban({
                   defaultTaskProps={group.defaultTaskProps}
                   groupType={group.groupType}
                   isStatic={group.static}
+                  isLoading={isLoading}
                   projectId={group.project}
                   collapsed={collapsedGroups.includes(group.id)}
                   visible={drawn.includes(group.id)}

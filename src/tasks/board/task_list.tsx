@@ -13,6 +13,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { PlusIcon } from '@/ui/icon';
 import { ReorderableList, type ReorderableListController, type RowHandle } from '@/ui/reorderable_list';
 import { COLUMN_MARGIN, useColumnWidths } from './column_width';
+import { TaskTilePlaceholder } from './placeholders';
 import { TaskTile, type TaskTileProps } from './task_tile';
 import { useDropOrder } from './use_drop_order';
 
@@ -26,6 +27,8 @@ export interface TaskListProps extends Pick<
   defaultTaskProps?: TaskProps;
   /** in the order in which they are shown */
   tasks: readonly TaskRecord[];
+  /** more tasks may come */
+  isLoading?: boolean;
   draggable?: boolean;
   /** folded to a narrow strip */
   collapsed?: boolean;
@@ -63,6 +66,7 @@ function Column({
   groupType,
   defaultTaskProps,
   tasks,
+  isLoading,
   isStatic,
   draggable,
   collapsed = false,
@@ -148,6 +152,8 @@ function Column({
           style={styles.list}
           contentContainerStyle={styles.rows}
         />
+      ) : isLoading ? (
+        <TaskTilePlaceholder count={1} />
       ) : (
         <NoTasks />
       )}
