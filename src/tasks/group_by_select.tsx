@@ -21,7 +21,7 @@ const LABELS: Readonly<Record<string, string>> = {
 };
 
 /** The function from a grouping to what it is called; without a name of its own it is called "Status". */
-export function useGetGroupByLabel(customFields: CustomFields = NO_ITEMS): (id: MaybeGroupBy) => string {
+function useGetGroupByLabel(customFields: CustomFields = NO_ITEMS): (id: MaybeGroupBy) => string {
   const { t } = useTranslation();
   return useCallback(
     (id) =>
@@ -30,7 +30,7 @@ export function useGetGroupByLabel(customFields: CustomFields = NO_ITEMS): (id: 
   );
 }
 
-export function GroupByLabel({ id, customFields }: { id: MaybeGroupBy; customFields?: CustomFields }) {
+function GroupByLabel({ id, customFields }: { id: MaybeGroupBy; customFields?: CustomFields }) {
   const styles = useStyled(makeStyles);
   return <Text style={styles.label}>{useGetGroupByLabel(customFields)(id)}</Text>;
 }

@@ -58,3 +58,13 @@ it("shows My Work's own to-dos first, and by date where the grouping is unknown"
   expect(getIds('team')).toEqual(['noDueDate']);
   expect(getIds('project')).toEqual([]);
 });
+
+it('shows a project’s empty lists, except to who searches', () => {
+  const tasks: TaskRecord[] = [{ id: 'a', milestone: 'm2' }];
+  const getIds = (isFiltered: boolean) =>
+    makeGetScreenGroups()({ ...input, projectId: 'p1', tasks, screenTasks: tasks, isFiltered }).map(
+      ({ id }) => id,
+    );
+  expect(getIds(false)).toEqual(['m1', 'm2']);
+  expect(getIds(true)).toEqual(['m2']);
+});

@@ -57,8 +57,8 @@ const BOARD_ORDERS = {
   milestone: makeListSelector<TaskRecord, []>(all, makeBoardOrder('milestone')),
   other: makeListSelector<TaskRecord, []>(all, makeBoardOrder(null)),
 };
-export /** In the order of what the tasks are grouped by. After a change it sorts the changed tasks alone. */
-const sortForBoard = (tasks: readonly TaskRecord[], groupBy: string | undefined) =>
+/** In the order of what the tasks are grouped by. After a change it sorts the changed tasks alone. */
+export const sortForBoard = (tasks: readonly TaskRecord[], groupBy: string | undefined) =>
   (groupBy === 'taskGroup' || groupBy === 'milestone' ? BOARD_ORDERS[groupBy] : BOARD_ORDERS.other)(tasks);
 
 export interface ScreenGroupsInput {
@@ -66,6 +66,7 @@ export interface ScreenGroupsInput {
   groupBy: TaskGroupBy | null | undefined;
   /** filtered and in the order of the board */
   tasks: readonly TaskRecord[];
+  isFiltered?: boolean;
   /** before filtering */
   screenTasks: readonly TaskRecord[];
   baseProps?: TaskProps;
@@ -145,8 +146,9 @@ const MOST_REPLACED = 50;
 
 /** The tasks that only look different now, by what they were; null when there are other changes. */
 function findReplaced(before: Tasks, after: Tasks): Map<TaskRecord, TaskRecord> | null {
-  if (before.length !== after.length) return null;
   const replaced = new Map<TaskRecord, TaskRecord>();
+  if (before === after) return replaced;
+  if (before.length !== after.length) return null;
   for (let place = 0; place < after.length; place += 1) {
     const old = before[place]!;
     const now = after[place]!;
@@ -160,6 +162,12 @@ function findReplaced(before: Tasks, after: Tasks): Map<TaskRecord, TaskRecord> 
 }
 
 function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
+  const groups = getAllGroups(input);
+  // Who searches wants to see what was found, not all the columns on the way there.
+  return input.isFiltered ? groups.filter(({ tasks }) => tasks.length > 0) : groups;
+}
+
+function getAllGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
   const { tasksScreenType, tasks, baseProps, users, showCompleted, captions } = input;
   if (tasksScreenType === 'workloads') {
     return getUserTaskGroups(tasks, { baseProps, users, includeCompleted: showCompleted });

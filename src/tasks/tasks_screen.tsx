@@ -32,7 +32,7 @@ import { type TaskLists, useScreenGroups } from './use_screen_groups';
 import type { StoredConfig } from './view/config';
 import { TasksViewContext } from './view/context';
 
-export interface TasksScreenMainProps extends TaskLists {
+interface TasksScreenMainProps extends TaskLists {
   /** whose tasks are fetched, on the screen of one user */
   userId?: Id | null;
   /** tasks open on the stack of this screen */

@@ -96,63 +96,33 @@ export function useScreenGroups(lists: TaskLists): {
   // Tasks become overdue, and tomorrow becomes today, mostly on the hour.
   const hour = useUpdatingMemo(() => new Date().toISOString().slice(0, 13), []);
 
-  const tasks = getFilteredTasks();
   const [getScreenGroups] = useState(makeGetScreenGroups);
   const formatDate = useCallback(
     (date: string | number) => locale?.formatDate(date, 'dateTime') ?? String(date),
     [locale],
   );
-  const groups = useMemo(
-    () =>
-      getScreenGroups({
-        tasksScreenType,
-        groupBy,
-        tasks: sortForBoard(tasks, groupBy),
-        screenTasks,
-        baseProps,
-        users: screenUsers,
-        milestones,
-        taskGroups: getLiveTaskGroups(taskGroups, projectIds),
-        labels,
-        customFields,
-        projects: getProjects(projects, selectedIds),
-        selectedProjects: selectedIds,
-        projectId,
-        showCompleted,
-        showArchived,
-        captions,
-        formatDate,
-        hour,
-      }),
-    [
-      getScreenGroups,
-      tasksScreenType,
-      groupBy,
-      tasks,
-      screenTasks,
-      baseProps,
-      screenUsers,
-      milestones,
-      taskGroups,
-      projectIds,
-      labels,
-      customFields,
-      projects,
-      selectedIds,
-      projectId,
-      showCompleted,
-      showArchived,
-      captions,
-      formatDate,
-      hour,
-    ],
-  );
-  // Who searches wants to see what was found, not all the columns on the way there.
-  const shownGroups = useMemo(
-    () => (hasAppliedFilters ? groups.filter((group) => group.tasks.length > 0) : groups),
-    [hasAppliedFilters, groups],
-  );
-  return { groups: shownGroups, isCurrent, projectIds };
+  const groups = getScreenGroups({
+    tasksScreenType,
+    groupBy,
+    tasks: sortForBoard(getFilteredTasks(), groupBy),
+    isFiltered: hasAppliedFilters,
+    screenTasks,
+    baseProps,
+    users: screenUsers,
+    milestones,
+    taskGroups: getLiveTaskGroups(taskGroups, projectIds),
+    labels,
+    customFields,
+    projects: getProjects(projects, selectedIds),
+    selectedProjects: selectedIds,
+    projectId,
+    showCompleted,
+    showArchived,
+    captions,
+    formatDate,
+    hour,
+  });
+  return { groups, isCurrent, projectIds };
 }
 
 /** Gives the provider of the view what its filter works on; returns the tasks. */

@@ -33,7 +33,7 @@ export interface ReorderableListController {
   scrollToEnd: () => void;
 }
 
-export interface ReorderableListProps extends Pick<FlatListProps<Id>, 'style' | 'contentContainerStyle'> {
+interface ReorderableListProps extends Pick<FlatListProps<Id>, 'style' | 'contentContainerStyle'> {
   /** the same list while nothing changes, or all rows are gone through again */
   ids: readonly Id[];
   /** must stay the same function */

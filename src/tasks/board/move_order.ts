@@ -4,7 +4,7 @@ import type { TaskRecord } from '@/store/records';
 /** The distance to the end of a column, where no neighbour gives one. */
 const STEP = 100;
 
-export interface DropPosition extends TaskMovePosition {
+interface DropPosition extends TaskMovePosition {
   /** the task comes from elsewhere and goes above the one at the index */
   isBefore?: boolean;
 }

@@ -10,7 +10,7 @@ import type { TasksScreenType } from '../screen_groups';
 
 export { FilterActionItem } from './action_item';
 
-export interface TasksFilterProps {
+interface TasksFilterProps {
   /** the screen's tasks before filtering */
   tasks: readonly TaskRecord[];
   screenUsers: readonly UserRecord[];

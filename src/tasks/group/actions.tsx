@@ -1,6 +1,6 @@
 import type { Id, TaskRecord } from '@/store/records';
 
-export interface GroupActionsProps {
+interface GroupActionsProps {
   /** of the status, or of the list or milestone */
   id: Id;
   type: 'task_group' | 'milestone';

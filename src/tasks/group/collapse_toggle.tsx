@@ -4,7 +4,7 @@ import { DownIcon, UpIcon } from '@/ui/icon';
 import { TouchMargin } from '@/ui/touch_margin';
 import { useStyled } from '@/ui/use_styled';
 
-export interface CollapseToggleProps {
+interface CollapseToggleProps {
   isCollapsed: boolean;
   /** the caller knows which way to go */
   onToggle: () => void;

@@ -32,14 +32,3 @@ export interface ViewTaskGroup {
   /** it stands for one of the built-in tags */
   defaultLabel?: boolean;
 }
-
-/** What the board and the sectioned list get alike. Groups and lists keep their identity while nothing changes. */
-export interface TaskGroupsProps {
-  groups: readonly ViewTaskGroup[];
-  collapsedGroups: readonly Id[];
-  /** draws skeletons in place of the groups */
-  placeholder?: boolean;
-  onTaskGroupExpand: (groupId: Id) => void;
-  onTaskGroupCollapse: (groupId: Id) => void;
-  onTaskOpen: (taskId: Id, parentTaskId?: Id | null) => void;
-}
