@@ -152,7 +152,7 @@ async function measureBoard() {
   await spreadTasks(service);
   await enterTeam(page);
   await openProject(page, 'Website relaunch');
-  const name = 'Subscriptions with a pause button'; // near the top of the first column, and not the user's own
+  const name = 'Colours and type for small screens'; // the last that the first column shows at once, and not the user's own
   await page.locator(tile(name)).waitFor();
 
   console.log(`\nA board of ${TASKS} tasks in ${COLUMNS} columns, which the store holds`);
