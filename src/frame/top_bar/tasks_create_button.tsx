@@ -64,11 +64,13 @@ export function TasksCreateButton({ screenType, projectId }: TasksCreateButtonPr
     <TopBarButtons>
       <TopBarCreateButton onPress={screenType === 'user' ? createOwnTask : () => menu.current?.show()} />
       <OptionsSheet provideController={menu} options={[CANCEL, ...entries]} onAction={choose} />
-      <ProjectSelect
-        title="In which project?"
-        provideController={projects}
-        onSelect={({ id }) => chosen.current.create?.(id)}
-      />
+      {!projectId && (
+        <ProjectSelect
+          title="In which project?"
+          provideController={projects}
+          onSelect={({ id }) => chosen.current.create?.(id)}
+        />
+      )}
     </TopBarButtons>
   );
 }
