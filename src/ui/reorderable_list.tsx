@@ -82,14 +82,17 @@ export function ReorderableList({
   ...list
 }: ReorderableListProps) {
   const flatList = useRef<FlatList<Id>>(null);
-  useImperativeHandle(ref, () => ({
-    scrollToIndex: (index) => {
-      const go = () => flatList.current?.scrollToIndex({ index, animated: true });
-      go();
-      setTimeout(go, 600); // rows that were drawn on the way have moved the place
-    },
-    scrollToEnd: () => flatList.current?.scrollToEnd({ animated: true }),
-  }));
+  useImperativeHandle(ref, () => {
+    const scroll = (go: (list: FlatList<Id>) => void) => {
+      const goOn = () => flatList.current && go(flatList.current);
+      goOn();
+      setTimeout(goOn, 600); // rows that were drawn on the way have moved the place
+    };
+    return {
+      scrollToIndex: (index) => scroll((list) => list.scrollToIndex({ index, animated: true })),
+      scrollToEnd: () => scroll((list) => list.scrollToEnd({ animated: true })),
+    };
+  });
 
   const begin = useStable(() => onDragStart?.());
   const drop = useStable((from: number, to: number) => onDrop?.(from, to));
