@@ -53,7 +53,7 @@ async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefi
 }
 
 /**
- * Fetches the saved views, a project's or those of many projects, and says whether that has ended, well or not. A
+ * Fetches the saved views, those of one project for good or of many, and says whether that has ended, well or not. A
  * screen waits for it: it starts from what they hold. Once true it stays so, though a list that has failed is
  * fetched again when the connection is back.
  */
