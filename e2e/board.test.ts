@@ -33,6 +33,16 @@ const seeOrder = (page: Page, ...names: string[]) =>
     return tops.slice(1).every((top, index) => top > tops[index]!);
   }, names);
 
+/** Puts a finger on the screen, moves it and, without a place, takes it away. */
+async function getFinger(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: x === undefined || y === undefined ? [] : [{ x, y }],
+    });
+}
+
 /** Lifts a task with a finger and drops it where its neighbour is, once that has made room. */
 async function dragToNeighbour(
   page: Page,
@@ -40,22 +50,28 @@ async function dragToNeighbour(
   neighbour: string,
   seeNewOrder: () => Promise<unknown>,
 ) {
-  const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x, y }] });
+  const touch = await getFinger(page);
   const [from, to] = await Promise.all([name, neighbour].map((each) => getTile(page, each).boundingBox()));
   const x = from!.x + 100;
   const start = from!.y + 20;
 
-  await touch('touchStart', start);
+  await touch('touchStart', x, start);
   await page.waitForFunction(
     (label) => getComputedStyle(document.querySelector(`[aria-label="${label}"]`)!).borderStyle === 'dashed',
     name,
   );
   // The finger leads the tile a moment after that looks lifted.
   await page.evaluate(() => new Promise((done) => setTimeout(done, 50)));
-  for (const part of [0.2, 0.4, 0.6, 0.8]) await touch('touchMove', start + part * (to!.y - from!.y));
+  for (const part of [0.2, 0.4, 0.6, 0.8]) await touch('touchMove', x, start + part * (to!.y - from!.y));
   await seeNewOrder();
+  await touch('touchEnd');
+}
+
+/** Beyond the first column there is nothing; browsers may take it for the way back. */
+async function swipeBeyondStart(page: Page) {
+  const touch = await getFinger(page);
+  await touch('touchStart', 60, 400);
+  for (let x = 80; x <= 340; x += 20) await touch('touchMove', x, 400);
   await touch('touchEnd');
 }
 
@@ -64,6 +80,7 @@ test('group, search, fold and drag on a board, which stays as it was left', asyn
   await enterTeam(page);
   await openProject(page, PROJECT);
   await getTile(page, IDEA).waitFor();
+  await swipeBeyondStart(page);
 
   await groupBy(page, 'Assignees');
   await page.getByRole('heading', { name: 'Ana Ferreira' }).first().waitFor();

@@ -39,12 +39,15 @@ const MOST_KEPT = 6;
 /** As many as a phone shows at once. */
 const PLACEHOLDERS = 2;
 
-// Browsers don't know `snapToOffsets`, but stop at the elements themselves. A swipe beyond the first column would
-// take them back to the page before.
+// Browsers don't know `snapToOffsets`, but stop at the elements themselves.
 const inBrowser = Platform.OS === 'web' && {
-  scroller: { scrollSnapType: 'x mandatory', overscrollBehaviorX: 'contain' } as ViewStyle,
+  scroller: { scrollSnapType: 'x mandatory' } as ViewStyle,
   column: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
 };
+
+// A swipe beyond the first column would take them back to the page before. At the scroller itself this stops only
+// some of them.
+if (Platform.OS === 'web') document.documentElement.style.overscrollBehaviorX = 'none';
 
 const openAddTaskModal: TaskListProps['openAddTaskModal'] = (groupId, defaultValues, onComplete) => {
   const isPersonal = groupId === 'personal';
