@@ -25,6 +25,7 @@ export type ScreenArguments = {
   [ids.SIGNUP]: { step?: string; standalone?: boolean };
   [ids.TEAM_CHOOSER]: Props;
   [ids.FORGOT_PASSWORD]: object;
+  [ids.DASHBOARD]: object;
   [ids.OVERVIEW]: object;
   [ids.ALL_TASKS]: object;
   [ids.CALENDAR]: object;
@@ -49,6 +50,10 @@ export type ScreenArguments = {
   };
   [ids.PROJECT]: { projectId: Id; screenProps?: ProjectScreenProps; withAnimation?: boolean };
   [ids.PROJECT_MILESTONES]: { projectId: Id };
+  [ids.PROJECT_TASKS]: { projectId: Id };
+  [ids.PROJECT_DISCUSSION]: { projectId: Id };
+  [ids.PROJECT_DOCS]: { projectId: Id };
+  [ids.PROJECT_FILES]: { projectId: Id };
   [ids.TASK_SINGLE]: TaskScreen;
   [ids.SUBTASK_SINGLE]: TaskScreen;
   [ids.MILESTONE_SINGLE]: { milestoneId: Id; standalone?: boolean };

@@ -3,6 +3,7 @@ import type { ScreenArguments, ScreenLayouts } from '@/core/layouts';
 import { modalTopBar } from '@/core/navigation';
 import * as ids from '@/core/screens';
 import type { ComponentLayout, Options, Props, TopBarButton, TopBarComponent } from '@/navigation';
+import type { Id } from '@/store/records';
 import * as parts from './top_bar/part';
 
 // What each screen gets, and its top bar. Screens are opened through `@/core/layouts`, which holds the same names.
@@ -54,6 +55,18 @@ const modalScreen = (name: string, title: string) => (props: object) => screen(n
 const namedModal = (name: string, defaultTitle: string) => (props: { title?: string | null }) =>
   screen(name, props, modal(props.title === undefined ? defaultTitle : props.title));
 
+/** A module of a project by itself; inside the project's screen it is a tab. */
+const projectModule = (name: string) => (props: { projectId: Id }) => {
+  const title = parts.projectHeader(props.projectId);
+  return screen(name, props, {
+    topBar: { visible: true, title, leftButtons: [parts.dashboardHeaderButton()] },
+  });
+};
+
+/** The page of a portfolio's projects, or of all. */
+const projectsPage = (name: string) => () =>
+  screen(name, {}, mainScreen(parts.dashboardHeader(), parts.dashboardCreateProject()));
+
 const sheet = (name: string) => (props: object) => screen(name, props, SHEET);
 
 /** Several can be open at once, so each has an id of its own, by which its menu closes it. */
@@ -90,8 +103,8 @@ export const screenLayouts: ScreenLayouts = {
     screen(ids.TEAM_POLICY_RESTRICTED, props, { topBar: { visible: false }, ...MENU_CLOSED }),
 
   // Home
-  [ids.OVERVIEW]: () =>
-    screen(ids.OVERVIEW, {}, mainScreen(parts.dashboardHeader(), parts.dashboardCreateProject())),
+  [ids.DASHBOARD]: projectsPage(ids.DASHBOARD),
+  [ids.OVERVIEW]: projectsPage(ids.OVERVIEW),
   [ids.MY_WORK]: (props) => screen(ids.MY_WORK, props, mainScreen('My Work')),
   [ids.PERSONAL_TODOS]: () =>
     screen(ids.PERSONAL_TODOS, {}, mainScreen('Personal Todos', parts.myTasksCreateTask())),
@@ -144,6 +157,10 @@ export const screenLayouts: ScreenLayouts = {
       { projectId, active: true },
       { topBar: { visible: true, title: parts.projectHeader(projectId), backButton: { showTitle: false } } },
     ),
+  [ids.PROJECT_TASKS]: projectModule(ids.PROJECT_TASKS),
+  [ids.PROJECT_DISCUSSION]: projectModule(ids.PROJECT_DISCUSSION),
+  [ids.PROJECT_DOCS]: projectModule(ids.PROJECT_DOCS),
+  [ids.PROJECT_FILES]: projectModule(ids.PROJECT_FILES),
   [ids.PROJECT_EDIT]: modalScreen(ids.PROJECT_EDIT, 'Edit Project'),
   [ids.PROJECT_MODULES_CONFIG]: namedModal(ids.PROJECT_MODULES_CONFIG, 'Project Modules'),
   [ids.CREATE_PROJECT]: modalScreen(ids.CREATE_PROJECT, 'Create Project'),

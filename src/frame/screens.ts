@@ -1,9 +1,9 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
 import * as ids from '@/core/screens';
-import { placeholder } from './placeholder';
+import { noScreen } from './placeholder';
 import { basicComponent, type Load } from './register';
 
-// To put in a screen that has been built, replace its placeholder with the function that loads it:
+// To put in a screen that has been built, replace `noScreen` with the function that loads it:
 //   [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
 // `require` inside the function runs the module when the screen is first shown. What the screen is opened with, and
 // its top bar, stand in `screen_layouts.ts`.
@@ -24,15 +24,15 @@ export const screens: Record<string, Load> = {
   [ids.TEAM_POLICY_RESTRICTED]: () => require('@/auth/team_policy_screen').TeamPolicyRestrictedScreen,
 
   // Home
-  [ids.DASHBOARD]: placeholder('DashboardScreen'),
-  [ids.OVERVIEW]: placeholder('OverviewScreen'),
+  [ids.DASHBOARD]: noScreen,
+  [ids.OVERVIEW]: noScreen,
   [ids.MY_WORK]: () => require('@/home/my_work').MyWorkScreen,
-  [ids.PERSONAL_TODOS]: placeholder('PersonalTodosScreen'),
-  [ids.NOTIFICATIONS]: placeholder('NotificationsScreen'),
-  [ids.SEARCH]: placeholder('SearchScreen'),
-  [ids.PROFILE_SETTINGS]: placeholder('ProfileSettingsScreen'),
-  [ids.TEAM_SETTINGS]: placeholder('TeamSettingsScreen'),
-  [ids.NOTIFICATION_SETTINGS]: placeholder('NotificationSettingsScreen'),
+  [ids.PERSONAL_TODOS]: noScreen,
+  [ids.NOTIFICATIONS]: noScreen,
+  [ids.SEARCH]: noScreen,
+  [ids.PROFILE_SETTINGS]: noScreen,
+  [ids.TEAM_SETTINGS]: noScreen,
+  [ids.NOTIFICATION_SETTINGS]: noScreen,
 
   // Task boards and lists
   [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
@@ -47,8 +47,8 @@ export const screens: Record<string, Load> = {
   [ids.TASK_SELECT]: () => require('@/task_details/select/select_screens').TaskSelectScreen,
   [ids.TASK_LIST_SELECT]: () => require('@/task_details/select/select_screens').TaskListSelectScreen,
   [ids.TASK_GROUP_CREATE]: () => require('@/task_details/create/quick_modals').TaskGroupCreateScreen,
-  [ids.DATE_RANGE_PICKER]: placeholder('DateRangePickerScreen'),
-  [ids.LABEL_PICKER]: placeholder('LabelPickerScreen'),
+  [ids.DATE_RANGE_PICKER]: noScreen,
+  [ids.LABEL_PICKER]: noScreen,
 
   // Projects, milestones, portfolios and people
   [ids.PROJECT]: () => require('@/projects/project_screen').ProjectScreen,
@@ -58,34 +58,34 @@ export const screens: Record<string, Load> = {
   [ids.PROJECT_DOCS]: () => require('@/projects/docs_module').ProjectDocsScreen,
   [ids.PROJECT_FILES]: () => require('@/projects/files_module').ProjectFilesScreen,
   [ids.PROJECT_EMBED]: () => require('@/projects/embed').ProjectEmbedScreen,
-  [ids.PROJECT_EDIT]: placeholder('ProjectEditScreen'),
-  [ids.PROJECT_MODULES_CONFIG]: placeholder('ProjectModulesConfigScreen'),
-  [ids.CREATE_PROJECT]: placeholder('CreateProjectModal'),
+  [ids.PROJECT_EDIT]: noScreen,
+  [ids.PROJECT_MODULES_CONFIG]: noScreen,
+  [ids.CREATE_PROJECT]: noScreen,
   [ids.CUSTOM_VIEWS_LIST]: () => require('@/projects/modules/custom_views_list').CustomViewsListScreen,
-  [ids.EMBED_EDIT]: placeholder('EmbedEditScreen'),
-  [ids.MILESTONE_SINGLE]: placeholder('MilestoneSingleScreen'),
-  [ids.MILESTONE_EDIT]: placeholder('MilestoneEdit'),
-  [ids.SUBTEAM_EDIT]: placeholder('SubteamEditScreen'),
-  [ids.INVITE_USERS]: placeholder('InviteUsersScreen'),
+  [ids.EMBED_EDIT]: noScreen,
+  [ids.MILESTONE_SINGLE]: noScreen,
+  [ids.MILESTONE_EDIT]: noScreen,
+  [ids.SUBTEAM_EDIT]: noScreen,
+  [ids.INVITE_USERS]: noScreen,
   [ids.SELECT_USERS]: () => require('@/projects/select_users').SelectUsersScreen,
   [ids.HIDE_FROM]: () => require('@/projects/hide_from').HideFromScreen,
-  [ids.USER_CARD]: placeholder('UserCardScreen'),
+  [ids.USER_CARD]: noScreen,
 
   // Chats and comments
-  [ids.CHAT]: placeholder('ChatScreen'),
-  [ids.CHAT_EDIT]: placeholder('ChatEditScreen'),
-  [ids.COMMENTS]: placeholder('CommentsScreen'),
+  [ids.CHAT]: noScreen,
+  [ids.CHAT_EDIT]: noScreen,
+  [ids.COMMENTS]: noScreen,
 
   // Docs and files
-  [ids.DOC_SINGLE]: placeholder('DocSingleScreen'),
-  [ids.DOC_CREATE]: placeholder('DocCreateScreen'),
-  [ids.FOLDER_CREATE]: placeholder('FolderCreateScreen'),
-  [ids.FILE_SINGLE]: placeholder('FileSingleScreen'),
-  [ids.SHARE_FILE]: placeholder('ShareFileScreen'),
+  [ids.DOC_SINGLE]: noScreen,
+  [ids.DOC_CREATE]: noScreen,
+  [ids.FOLDER_CREATE]: noScreen,
+  [ids.FILE_SINGLE]: noScreen,
+  [ids.SHARE_FILE]: noScreen,
 
   // Time
-  [ids.CALENDAR]: placeholder('CalendarScreen'),
-  [ids.RESOURCE_REPEAT_EDITOR]: placeholder('ResourceRepeatEditorScreen'),
+  [ids.CALENDAR]: noScreen,
+  [ids.RESOURCE_REPEAT_EDITOR]: noScreen,
 };
 
 /** Called once at start, before anything is shown. */

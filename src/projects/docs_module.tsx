@@ -1,4 +1,4 @@
-import { NotHereYet } from './not_here_yet';
+import { NotHereYet } from '@/ui/not_here_yet';
 import type { ProjectModuleProps } from './project_screen';
 import { useModuleStar } from './use_module_star';
 

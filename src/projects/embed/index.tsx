@@ -1,4 +1,4 @@
-import { NotHereYet } from '../not_here_yet';
+import { NotHereYet } from '@/ui/not_here_yet';
 import type { ProjectModuleProps } from '../project_screen';
 
 /** TODO: the web page with that `embedId`, and its star in the top bar. */

@@ -1,7 +1,5 @@
 import type { Id } from '@/store/records';
-import { NoEntries } from '@/ui/no_entries';
+import { NotHereYet } from '@/ui/not_here_yet';
 
 // TODO: the task's discussion.
-export const TaskComments = (_props: { taskId: Id }) => (
-  <NoEntries showIcon={false} regularFontSize text="Comments aren't here yet." />
-);
+export const TaskComments = (_props: { taskId: Id }) => <NotHereYet text="Comments aren't here yet." />;

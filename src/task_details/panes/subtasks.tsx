@@ -1,5 +1,5 @@
 import type { Id } from '@/store/records';
-import { NoEntries } from '@/ui/no_entries';
+import { NotHereYet } from '@/ui/not_here_yet';
 
 interface SubtasksProps {
   /** the parent task */
@@ -10,6 +10,4 @@ interface SubtasksProps {
 }
 
 // TODO: the task's subtasks, to tick off, to sort and to add to.
-export const Subtasks = (_props: SubtasksProps) => (
-  <NoEntries showIcon={false} regularFontSize text="Subtasks aren't here yet." />
-);
+export const Subtasks = (_props: SubtasksProps) => <NotHereYet text="Subtasks aren't here yet." />;

@@ -1,4 +1,4 @@
-import { NoEntries } from '@/ui/no_entries';
+import { NoEntries } from './no_entries';
 
 /** Stands in for what isn't built yet. */
 export const NotHereYet = ({ text }: { text: string }) => (
