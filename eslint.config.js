@@ -39,7 +39,7 @@ module.exports = [
   },
   {
     files: ['src/**/*.{ts,tsx}'],
-    ignores: ['src/platform/**', 'src/navigation/**', 'src/ui/**', '**/*.test.{ts,tsx}'],
+    ignores: ['src/platform/**', 'src/navigation/**', 'src/frame/host/**', 'src/ui/**', '**/*.test.{ts,tsx}'],
     rules: {
       'no-restricted-imports': [
         'error',

@@ -1,13 +1,13 @@
-import { connectAuth } from '@/auth/leave';
-import { registerLayouts } from '@/core/layouts';
-import { prepareStart } from '@/core/start';
+import { connectAuth } from '@/domain/session/leave';
+import { registerLayouts } from '@/navigation/layouts';
+import { prepareStart } from '@/frame/start';
 import { Providers } from '@/frame/providers';
 import { screenLayouts } from '@/frame/screen_layouts';
 import { registerScreens } from '@/frame/screens';
-import * as parts from '@/frame/top_bar/part';
+import * as parts from '@/navigation/parts';
 import { registerParts } from '@/frame/top_bar/registrations';
-import { HostView } from '@/navigation';
-import { clearQueryCache } from '@/realtime/cache/client';
+import { HostView } from '@/frame/host/host_view';
+import { clearQueryCache } from '@/cache/client';
 
 /** Puts the rooms of the app together; called once, before anything is drawn. */
 export function prepareApp(): void {

@@ -1,12 +1,12 @@
-import * as auth from '@/auth/calls';
+import * as auth from '@/domain/session/calls';
 import { AjaxService } from '@/core/request';
-import * as favorites from '@/realtime/favorites/favorites';
-import * as favoriteFolders from '@/realtime/favorites/folders';
-import * as labels from '@/realtime/labels';
-import * as notifications from '@/realtime/notifications/calls';
-import { fetchTeamsNotificationCount } from '@/realtime/notifications/team_counts';
-import * as statuses from '@/realtime/user_statuses';
-import { fetchTimeEntries } from '@/scheduling/time_entries';
+import * as favorites from '@/domain/favorites/favorites';
+import * as favoriteFolders from '@/domain/favorites/folders';
+import * as labels from '@/domain/labels';
+import * as notifications from '@/domain/notifications/calls';
+import { fetchTeamsNotificationCount } from '@/domain/notifications/team_counts';
+import * as statuses from '@/domain/users/statuses';
+import { fetchTimeEntries } from '@/domain/time_entries';
 
 import * as annotations from './annotations';
 import * as apps from './apps';

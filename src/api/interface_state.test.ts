@@ -1,7 +1,7 @@
-import { userStorage } from '@/core/user_storage';
+import { userStorage } from '@/store/user_storage';
 import { startWorkers, store } from '@/store';
 
-import { root } from './root_worker';
+import { root } from '@/frame/root_worker';
 
 startWorkers(root);
 store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 'team', url: 'acme' } } });

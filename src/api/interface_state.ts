@@ -1,4 +1,4 @@
-import { userStorage } from '@/core/user_storage';
+import { userStorage } from '@/store/user_storage';
 import type { Id } from '@/store/records';
 
 import { dispatchWithinTeam, toMessage, watch } from './request_worker';

@@ -2,6 +2,7 @@ import { normalizeDateForServer } from '@/core/dates';
 import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, MessageRecord } from '@/store/records';
+import type { OutgoingMessage, OutsideFile } from '@/store/slices/messages';
 
 import { del, get, post, put, restCall } from './call';
 import { family } from './families';
@@ -47,18 +48,6 @@ export const fetchMessages = restCall((query: MessagesQuery) =>
 export const fetchLastMessages = restCall((chatIds: Id[]) =>
   get('messages/last', { chat_ids: chatIds.join(',') }, { quiet: true }),
 );
-
-/** A file picked from an outside storage, which the service fetches by `serviceProps`. */
-interface OutsideFile {
-  serviceType: string;
-  serviceProps: unknown;
-}
-
-export interface OutgoingMessage extends Partial<MessageRecord> {
-  files?: (LocalFile | OutsideFile)[];
-  /** ids of files that the team already has */
-  plenor_files?: Id[];
-}
 
 const isOutside = (file: LocalFile | OutsideFile): file is OutsideFile =>
   Boolean((file as OutsideFile).serviceType);

@@ -2,7 +2,7 @@ import { logError } from '@/core/log';
 import { AjaxService, RequestError } from '@/core/request';
 import { dispatchPromise, fetchResources, startWorkers, store } from '@/store';
 
-import { root } from './root_worker';
+import { root } from '@/frame/root_worker';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
 jest.mock('@/core/log', () => ({ ...jest.requireActual('@/core/log'), logError: jest.fn() }));

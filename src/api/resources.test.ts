@@ -5,7 +5,7 @@ import { getDocShareLink } from './docs';
 import { fetchEvents } from './external_calendar';
 import { fetchMilestone } from './milestones';
 import { createProject, inviteProjectUsers } from './projects';
-import { root } from './root_worker';
+import { root } from '@/frame/root_worker';
 import { updateTasksView } from './tasks_views';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));

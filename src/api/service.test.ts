@@ -1,15 +1,15 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
-import { connectAuth } from '@/auth/leave';
-import { login, saveAuth } from '@/auth/session';
+import { connectAuth } from '@/domain/session/leave';
+import { login, saveAuth } from '@/domain/session/session';
 import { config } from '@/core/config';
 import { dispatchPromise, fetchResources, startWorkers, store } from '@/store';
 
 import { addDemo } from '../../service/demo';
 import { createHandler } from '../../service/http';
 import { World } from '../../service/world';
-import { root } from './root_worker';
+import { root } from '@/frame/root_worker';
 
 // The local service without its event socket, which can't run where a page's tests do.
 const world = new World();

@@ -1,4 +1,4 @@
-import { userStorage } from '@/core/user_storage';
+import { userStorage } from '@/store/user_storage';
 
 type StoredRecord = Record<string, any>;
 

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { pop } from '@/core/navigation';
+import { pop } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { BusyButton } from '@/ui/busy_button';
 import { CheckIcon } from '@/ui/icon';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
-import { forgottenPassword } from './calls';
+import { forgottenPassword } from '@/domain/session/calls';
 import { FormHeader, FormPage } from './form_page';
 import { useBusy } from './use_busy';
 import { validateEmail } from './validators';

@@ -1,22 +1,22 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { subscribeToAlerts } from '@/core/alerts';
-import { push, setRoot } from '@/core/navigation';
+import { push, setRoot } from '@/navigation/openers';
 import { AjaxService } from '@/core/request';
 import { appleAccount } from '@/platform/apple_account';
 import { startWorkers, store } from '@/store';
 
 import { LoginScreen } from './login_screen';
-import { readLoginDetails, saveAuth } from './session';
+import { readLoginDetails, saveAuth } from '@/domain/session/session';
 import { renderPage } from './test_page';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
-jest.mock('@/core/layouts', () => ({
+jest.mock('@/navigation/layouts', () => ({
   main: () => 'main',
   signup: (values: object) => ['signup', values],
   teamChooser: ({ teamTokens }: { teamTokens: unknown[] }) => ['teamChooser', teamTokens.length],
 }));
-jest.mock('@/core/navigation', () => ({ push: jest.fn(async () => {}), setRoot: jest.fn() }));
+jest.mock('@/navigation/openers', () => ({ push: jest.fn(async () => {}), setRoot: jest.fn() }));
 jest.mock('@/platform/apple_account', () => ({
   appleAccount: { isAvailable: () => true, signIn: jest.fn() },
 }));

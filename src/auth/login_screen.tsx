@@ -11,8 +11,8 @@ import {
 } from 'react-native';
 import { getSAMLUrl } from '@/api/teams';
 import { createAlert, createToast, hideAlert } from '@/core/alerts';
-import { forgotPassword, signup } from '@/core/layouts';
-import { push } from '@/core/navigation';
+import { forgotPassword, signup } from '@/navigation/layouts';
+import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { appleAccount } from '@/platform/apple_account';
 import { links } from '@/platform/links';
@@ -20,13 +20,13 @@ import { BusyButton } from '@/ui/busy_button';
 import { CodeInput } from '@/ui/code_input';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
-import { getTeamTokens, loginWithApple } from './calls';
-import { enterAccount } from './enter';
+import { getTeamTokens, loginWithApple } from '@/domain/session/calls';
+import { enterAccount } from '@/domain/session/enter';
 import { FormHeader, FormPage } from './form_page';
 import { AppleLogin, GoogleLogin, MicrosoftLogin } from './outside_accounts';
 import { PasswordField } from './password_field';
 import { ProductLogo } from './product_logo';
-import { login, loginWithCode, saveAuth } from './session';
+import { login, loginWithCode, saveAuth } from '@/domain/session/session';
 import { useBusy } from './use_busy';
 import { validateEmail } from './validators';
 

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { root } from '@/api/root_worker';
-import { setRoot } from '@/core/navigation';
+import { root } from '@/frame/root_worker';
+import { setRoot } from '@/navigation/openers';
 import { AjaxService } from '@/core/request';
 import { startWorkers, store } from '@/store';
 import type { TeamRecord } from '@/store/records';
@@ -9,8 +9,8 @@ import { findOwnChoice, TeamChooserScreen } from './team_chooser';
 import { renderPage } from './test_page';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
-jest.mock('@/core/layouts', () => ({ main: () => 'main' }));
-jest.mock('@/core/navigation', () => ({ setRoot: jest.fn() }));
+jest.mock('@/navigation/layouts', () => ({ main: () => 'main' }));
+jest.mock('@/navigation/openers', () => ({ setRoot: jest.fn() }));
 
 const service = jest.mocked(AjaxService);
 const acme: TeamRecord = { id: 't1', url: 'acme', name: 'Acme' };

@@ -5,16 +5,16 @@ import { fetchLinkedTeams, fetchTeams } from '@/api/teams';
 import { fetchCurrentUser } from '@/api/users';
 import { hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
-import { auth, signup } from '@/core/layouts';
-import { dismissModal, pop, push, setRoot, showModal } from '@/core/navigation';
+import { auth, signup } from '@/navigation/layouts';
+import { dismissModal, pop, push, setRoot, showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import type { TeamRecord, TeamTokenEntry } from '@/store/records';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
-import { enterTeam } from './enter';
-import { saveAuth } from './session';
+import { enterTeam } from '@/domain/session/enter';
+import { saveAuth } from '@/domain/session/session';
 import { useBusy } from './use_busy';
 
 /** A team of the account, or with `masterToken` one of an account that is linked to it. */

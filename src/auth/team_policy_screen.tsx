@@ -3,7 +3,7 @@ import type { Theme } from '@/core/theme';
 import { BusyButton } from '@/ui/busy_button';
 import { LockIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
-import { logout } from './leave';
+import { logout } from '@/domain/session/leave';
 
 /** Covers the app when the team doesn't accept how the user signed in: the only way on is to sign out. */
 export function TeamPolicyRestrictedScreen({ text }: { text?: string }) {

@@ -1,8 +1,8 @@
 import { useCallback, type ComponentType } from 'react';
 import { Trans, useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { labelPicker } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { labelPicker } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
 import { removeDoc, updateDoc } from '@/domain/docs/actions';
@@ -10,7 +10,7 @@ import { getDocLastSeenByUser, getDocLastUpdate, getDocPermission } from '@/doma
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { confirm } from '@/platform/confirm';
 import type { DocRecord, FolderRecord, Id, NotificationRecord } from '@/store/records';
-import { LabelsList } from '@/task_details/labels/labels_list';
+import { LabelsList } from '@/ui/labels_list';
 import { DateTimeText } from '@/ui/date_time_text';
 import { DocIcon, LabelIcon, PresentationIcon, SheetIcon, type IconProps } from '@/ui/icon';
 import { List, type ListAction, type ListMetaItem, type ListProps } from '@/ui/list';

@@ -1,7 +1,7 @@
 import { act, render, screen, waitFor } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import {
   DiscussionContainer,

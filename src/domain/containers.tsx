@@ -25,7 +25,7 @@ import { fetchTask } from '@/domain/tasks/actions';
 import { makeGetTask } from '@/domain/tasks/selectors';
 import { fetchUser } from '@/domain/users/actions';
 import { makeGetUser } from '@/domain/users/selectors';
-import { fetchRecursionRule, makeGetRecursionRule } from '@/scheduling/recursion_rules';
+import { fetchRecursionRule, makeGetRecursionRule } from '@/domain/recursion_rules';
 import type { DiscussionRecord, Id, MessageRecord, StoreMarks } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 

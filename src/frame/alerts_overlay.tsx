@@ -4,7 +4,7 @@ import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { subscribeToAlerts, type Alert } from '@/core/alerts';
 import type { Theme } from '@/core/theme';
-import { TOP_BAR_HEIGHT } from '@/navigation/top_bar';
+import { TOP_BAR_HEIGHT } from '@/frame/host/top_bar';
 import { useStyled } from '@/ui/use_styled';
 
 /** Draws the app's alerts, one at a time, above whatever is shown. The way back stays free. */

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { LOGIN, TEAM_POLICY_RESTRICTED } from '@/core/screens';
+import { LOGIN, TEAM_POLICY_RESTRICTED } from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
 import { host } from '@/navigation';
 import type { RootState } from '@/store/root_reducer';

@@ -10,11 +10,11 @@ import {
 } from 'react';
 import { Keyboard } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppStateContext, isOffline } from '@/core/app_state';
+import { AppStateContext, isOffline } from '@/domain/app_state';
 import { config } from '@/core/config';
 import { getTokenParam } from '@/core/device';
 import { setUserProps } from '@/core/log';
-import { dismissOverlay, showOverlay } from '@/core/navigation';
+import { dismissOverlay, showOverlay } from '@/navigation/openers';
 import { setTrackingIdentifyDetails } from '@/core/tracking';
 import { fetchTeam } from '@/domain/teams/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
@@ -28,7 +28,7 @@ import { Gate } from './gate';
 import { CurrentNotification } from './opened_notification';
 import { useShareIntake } from './shares';
 import { loadTeam, retryFailedLoad, stopLoad } from './team_load';
-import { timeTrackingElement } from './top_bar/part';
+import { timeTrackingElement } from '@/navigation/parts';
 
 /** Runs the team that is open. It lives as long as the side menu, whose panel is its child. */
 export function AppRoot({ children }: { children: ReactNode }) {

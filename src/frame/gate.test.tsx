@@ -1,15 +1,15 @@
 import { act, render, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
-import { setAuthDetails, setMasterToken } from '@/auth/session';
-import { dismissAllModals, showModal } from '@/core/navigation';
+import { root } from '@/frame/root_worker';
+import { setAuthDetails, setMasterToken } from '@/domain/session/session';
+import { dismissAllModals, showModal } from '@/navigation/openers';
 import { AjaxService } from '@/core/request';
 import { startWorkers, store } from '@/store';
 import { Gate } from './gate';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
-jest.mock('@/core/layouts', () => ({ teamPolicyRestricted: ({ text }: { text: string }) => text }));
-jest.mock('@/core/navigation', () => ({ dismissAllModals: jest.fn(), showModal: jest.fn() }));
+jest.mock('@/navigation/layouts', () => ({ teamPolicyRestricted: ({ text }: { text: string }) => text }));
+jest.mock('@/navigation/openers', () => ({ dismissAllModals: jest.fn(), showModal: jest.fn() }));
 
 const token = `x.${btoa(JSON.stringify({ team_id: 't1', member_id: 'm1' }))}.x`;
 const answer = (data: object) => jest.mocked(AjaxService).mockResolvedValue({ data });

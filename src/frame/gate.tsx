@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
-import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/auth/session';
+import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/domain/session/session';
 import { createAlert, createToast } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
-import { auth, teamPolicyRestricted } from '@/core/layouts';
+import { auth, teamPolicyRestricted } from '@/navigation/layouts';
 import { debugLog, logError } from '@/core/log';
-import { dismissAllModals, setRoot, showModal } from '@/core/navigation';
+import { dismissAllModals, setRoot, showModal } from '@/navigation/openers';
 import type { RequestError } from '@/core/request';
 import { delay } from '@/core/utils';
 import { setHasTeamAccess } from '@/domain/app/actions';

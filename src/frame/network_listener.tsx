@@ -1,8 +1,8 @@
 import { useContext, useEffect, useRef } from 'react';
 import { disableAlerts, enableAlerts } from '@/core/alerts';
-import { AppStateContext, isOffline } from '@/core/app_state';
-import { noNetwork } from '@/core/layouts';
-import { dismissOverlay, showOverlay } from '@/core/navigation';
+import { AppStateContext, isOffline } from '@/domain/app_state';
+import { noNetwork } from '@/navigation/layouts';
+import { dismissOverlay, showOverlay } from '@/navigation/openers';
 import { store } from '@/store';
 
 /** Covers the app with a notice while the device is offline, and lets failed lists load again afterwards. */

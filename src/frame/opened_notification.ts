@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
-import { switchTeam } from '@/auth/leave';
+import { switchTeam } from '@/domain/session/leave';
 import { logError } from '@/core/log';
-import { dismissAllModals, navigateToMyTasks, popToRoot } from '@/core/navigation';
-import { openPathname } from '@/core/path_navigator';
+import { dismissAllModals, navigateToMyTasks, popToRoot } from '@/navigation/openers';
+import { openPathname } from '@/domain/path_navigator';
 import { delay } from '@/core/utils';
 import { setDrawerVisible } from '@/domain/app/actions';
-import { useNotificationProps } from '@/realtime/notifications/presentation';
+import { useNotificationProps } from '@/domain/notifications/presentation';
 import { store } from '@/store';
 import type { NotificationRecord } from '@/store/records';
 

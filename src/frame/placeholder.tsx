@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { dismissModal, dismissOverlay } from '@/core/navigation';
+import { dismissModal, dismissOverlay } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NotHereYet } from '@/ui/not_here_yet';
 import { useStyled } from '@/ui/use_styled';

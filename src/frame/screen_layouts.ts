@@ -1,10 +1,10 @@
 import { isAndroid } from '@/core/config';
-import type { ScreenArguments, ScreenLayouts } from '@/core/layouts';
-import { modalTopBar } from '@/core/navigation';
-import * as ids from '@/core/screens';
+import type { ScreenArguments, ScreenLayouts } from '@/navigation/layouts';
+import { modalTopBar } from '@/navigation/openers';
+import * as ids from '@/navigation/screens';
 import type { ComponentLayout, Options, Props, TopBarButton, TopBarComponent } from '@/navigation';
 import type { Id } from '@/store/records';
-import * as parts from './top_bar/part';
+import * as parts from '@/navigation/parts';
 
 // What each screen gets, and its top bar. Screens are opened through `@/core/layouts`, which holds the same names.
 

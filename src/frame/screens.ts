@@ -1,5 +1,5 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
-import * as ids from '@/core/screens';
+import * as ids from '@/navigation/screens';
 import { noScreen } from './placeholder';
 import { basicComponent, type Load } from './register';
 

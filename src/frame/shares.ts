@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useAppState } from '@/core/app_state';
-import { shareFile } from '@/core/layouts';
+import { useAppState } from '@/domain/app_state';
+import { shareFile } from '@/navigation/layouts';
 import { logError } from '@/core/log';
-import { dismissAllModals, showModal } from '@/core/navigation';
+import { dismissAllModals, showModal } from '@/navigation/openers';
 import { uploadFiles } from '@/domain/files/actions';
 import { getFileExtension, isFileImage } from '@/domain/files/types';
 import { sendMessage } from '@/domain/messages/actions';

@@ -1,5 +1,5 @@
 import { getTokenParam } from '@/core/device';
-import { openPathname } from '@/core/path_navigator';
+import { openPathname } from '@/domain/path_navigator';
 import { delay } from '@/core/utils';
 import { fetchCustomFields } from '@/domain/custom_fields/actions';
 import { fetchExternalAccounts, fetchExternalAccountsTeam } from '@/domain/external_accounts/actions';
@@ -12,7 +12,7 @@ import { fetchUserState } from '@/domain/user_state/actions';
 import { fetchCurrentUser, fetchSubscriptions, fetchUsers, updateCurrentUser } from '@/domain/users/actions';
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
-import { dropTeamLists } from '@/realtime/cache/team_switch';
+import { dropTeamLists } from '@/cache/team_switch';
 import { dispatchPromise, store } from '@/store';
 import { getCurrentTeam, getCurrentUser } from '@/store/accessors';
 

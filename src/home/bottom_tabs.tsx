@@ -2,11 +2,11 @@ import { useEffect, useMemo, useState, type ComponentType } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAndroid } from '@/core/config';
-import { customViewsList } from '@/core/layouts';
-import { showOverlay } from '@/core/navigation';
+import { customViewsList } from '@/navigation/layouts';
+import { showOverlay } from '@/navigation/openers';
 import { useTheme, type Theme } from '@/core/theme';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
-import { useUnreadProjectNotificationsByType } from '@/realtime/notifications';
+import { useUnreadProjectNotificationsByType } from '@/domain/notifications';
 import type { Id, NotificationRecord } from '@/store/records';
 import {
   CommentsIcon,

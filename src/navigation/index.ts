@@ -6,5 +6,4 @@ export const host: NavigationHost = viewHost;
 /** False lets everything come and go at once, without waiting for animations. */
 export const setMotion = viewHost.motion.set;
 
-export { HostView } from './host_view';
 export type * from './types';

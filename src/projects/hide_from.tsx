@@ -1,6 +1,6 @@
 import { useContext, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { dismissModal } from '@/core/navigation';
+import { dismissModal } from '@/navigation/openers';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import type { Role } from '@/domain/permissions/service';
 import { useCurrentUserRole } from '@/domain/users/hooks';

@@ -1,9 +1,9 @@
 import { useContext, useEffect, useEffectEvent, useMemo } from 'react';
 import { DEFAULT_MOBILE_PROJECT_ROUTE } from '@/core/constants';
 import { ProjectModuleName } from '@/core/enums';
-import type { ProjectScreenProps } from '@/core/layouts';
-import { updateProps } from '@/core/navigation';
-import { PROJECT } from '@/core/screens';
+import type { ProjectScreenProps } from '@/navigation/layouts';
+import { updateProps } from '@/navigation/openers';
+import { PROJECT } from '@/navigation/screens';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { RolesAndPermissionsContext, useCurrentUserRoleId } from '@/domain/permissions/provider';
 import { useProject } from '@/domain/projects/hooks';

@@ -1,11 +1,12 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { registerLayouts, type ProjectScreenProps } from '@/core/layouts';
-import { changeProject } from '@/core/navigation';
-import { MAIN_STACK, PROJECT, PROJECT_EMBED } from '@/core/screens';
+import { registerLayouts, type ProjectScreenProps } from '@/navigation/layouts';
+import { changeProject } from '@/navigation/openers';
+import { MAIN_STACK, PROJECT, PROJECT_EMBED } from '@/navigation/screens';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
-import { host, HostView, setMotion } from '@/navigation';
+import { HostView } from '@/frame/host/host_view';
+import { host, setMotion } from '@/navigation';
 import { storage } from '@/platform/storage';
 import { store } from '@/store';
 import type { ProjectModuleEntry } from '@/store/records';

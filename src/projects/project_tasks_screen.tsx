@@ -10,7 +10,7 @@ import {
   makeGetSortedArchivedProjectTasks,
   makeGetSortedCompletedProjectTasksAndSubtasks,
 } from '@/domain/tasks/selectors';
-import { useOtherLabels, useUserLabels } from '@/realtime/labels';
+import { useOtherLabels, useUserLabels } from '@/domain/labels';
 import type { RootState } from '@/store/root_reducer';
 import { TasksScreenMain } from '@/tasks/tasks_screen';
 import { useTasksViewsReady } from '@/tasks/view/auto_save';

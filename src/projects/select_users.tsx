@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { dismissModal } from '@/core/navigation';
+import { dismissModal } from '@/navigation/openers';
 import { extractId } from '@/core/utils';
 import { makeGetResolvedUsers } from '@/domain/users/selectors';
 import type { Id } from '@/store/records';

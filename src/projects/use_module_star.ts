@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { mergeOptions } from '@/core/navigation';
-import { favoriteToggle } from '@/frame/top_bar/part';
+import { mergeOptions } from '@/navigation/openers';
+import { favoriteToggle } from '@/navigation/parts';
 import type { Id } from '@/store/records';
 
 /** Puts the star of a module into the top bar of the screen that shows it. */

@@ -8,7 +8,7 @@ import { store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id, SocketEventFrame } from '@/store/records';
 
-import { queryClient } from './cache/client';
+import { queryClient } from '@/cache/client';
 import { createFrameOrder, OVERLAP_MS } from './events/frame_order';
 import { createHub } from './events/hub';
 import { socketListeners } from './events/listeners';

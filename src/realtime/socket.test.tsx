@@ -2,14 +2,14 @@
 import { render, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
 
-import { root } from '@/api/root_worker';
-import { connectAuth } from '@/auth/leave';
-import { login, saveAuth } from '@/auth/session';
+import { root } from '@/frame/root_worker';
+import { connectAuth } from '@/domain/session/leave';
+import { login, saveAuth } from '@/domain/session/session';
 import { config } from '@/core/config';
 import { AjaxService } from '@/core/request';
 import { delay } from '@/core/utils';
 import { dispatchPromise, startWorkers, store } from '@/store';
-import { getTask } from '@/store/accessors';
+import { getTask } from '@/domain/accessors';
 
 import { startService } from '../../service';
 import { MainSocket } from './socket';

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 
-import { SocketProvider } from '@/frame/socket_context';
+import { SocketProvider } from '@/realtime/socket_context';
 import type { RootState } from '@/store/root_reducer';
 
 import { createConnection } from './connection';

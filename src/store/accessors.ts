@@ -1,16 +1,9 @@
 // What code outside components reads from the store, as of the moment of the call.
 
-import { makeGetDirectChatByMembers } from '@/domain/discussions/selectors';
-import { makeGetFetchedState, makeGetLoadingState } from '@/domain/fetch_state';
-import { makeGetTask, makeGetTaskGroupOpenTasks } from '@/domain/tasks/selectors';
-import { makeGetVisibleChats } from '@/domain/user_state/selectors';
+import { makeGetFetchedState, makeGetLoadingState } from '@/store/fetch_state';
 import { store } from '@/store';
 import type { Id, UserRecord } from '@/store/records';
 
-const findTask = makeGetTask();
-const findOpenTasks = makeGetTaskGroupOpenTasks();
-const findDirectChat = makeGetDirectChatByMembers();
-const findVisibleChats = makeGetVisibleChats();
 const isFetched = makeGetFetchedState();
 const isLoading = makeGetLoadingState();
 
@@ -48,17 +41,6 @@ export function getResolvedProjectUsers(projectId: Id): UserRecord[] {
 }
 
 export const getSubteam = (subteamId: Id) => state().subteams.items.find(({ id }) => id === subteamId);
-
-/** The chat of exactly these people. */
-export const getDirectChatByMembers = (userIds: Id[]) => findDirectChat(state().discussions.items, userIds);
-
-export const getVisibleChats = () => findVisibleChats(state().userState.state);
-
-/** Also by the task's short reference. */
-export const getTask = (id: Id) => findTask(state().tasks.items, id);
-
-/** In the order of the board. */
-export const getTaskGroupOpenTasks = (taskGroupId: Id) => findOpenTasks(state().tasks.items, taskGroupId);
 
 export const getMilestone = (milestoneId: Id) =>
   state().milestones.items.find(({ id }) => id === milestoneId);

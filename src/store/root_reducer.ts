@@ -1,5 +1,5 @@
 import { combineReducers } from 'redux';
-import { forgetFailedFetches } from '@/domain/fetch_state';
+import { forgetFailedFetches } from '@/store/fetch_state';
 import { getFragment } from '@/store/entity_slice';
 import { changeRecords } from '@/store/record_list';
 import type { Action } from '@/store/shapes';

@@ -1,4 +1,4 @@
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService, RequestError } from '@/core/request';
 import { dispatchPromise, fetchResources, startWorkers, store } from '@/store';
 

@@ -1,12 +1,12 @@
 import { act, cleanup } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService, RequestError } from '@/core/request';
 import { delay } from '@/core/utils';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
-import QueryProvider, { clearQueryCache } from '@/realtime/cache/client';
+import QueryProvider, { clearQueryCache } from '@/cache/client';
 import { startWorkers, store } from '@/store';
 import type { TaskRecord } from '@/store/records';
 import { renderInHost } from '@/ui/test_host';

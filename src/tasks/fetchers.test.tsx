@@ -1,7 +1,7 @@
 import { act, render } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { startWorkers, store } from '@/store';
 import { MilestonesFetcher, ProjectTasksFetcher, TaskGroupsFetcher, UserTasksFetcher } from './fetchers';

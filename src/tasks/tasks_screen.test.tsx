@@ -1,10 +1,10 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
-import { registerLayouts } from '@/core/layouts';
+import { root } from '@/frame/root_worker';
+import { registerLayouts } from '@/navigation/layouts';
 import { AjaxService } from '@/core/request';
-import { SUBTASK_SINGLE, TASK_SINGLE } from '@/core/screens';
+import { SUBTASK_SINGLE, TASK_SINGLE } from '@/navigation/screens';
 import { host } from '@/navigation';
 import { startWorkers, store } from '@/store';
 import { AllTasksScreen } from './all_tasks_screen';

@@ -12,8 +12,8 @@ import {
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
-import { subtaskSingle, taskSingle } from '@/core/layouts';
-import { push } from '@/core/navigation';
+import { subtaskSingle, taskSingle } from '@/navigation/layouts';
+import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { RegisteredComponent } from '@/navigation/shown_component';

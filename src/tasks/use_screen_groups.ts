@@ -18,7 +18,7 @@ import type {
   UserRecord,
 } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { useUpdatingMemo } from '@/ui/use_updating_memo';
+import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import type { ViewTaskGroup } from './grouping';
 import {
   CAPTION_KEYS,

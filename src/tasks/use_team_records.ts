@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedActiveProjects } from '@/domain/projects/selectors';
-import { useOtherLabels, useUserLabels } from '@/realtime/labels';
+import { useOtherLabels, useUserLabels } from '@/domain/labels';
 import type { RootState } from '@/store/root_reducer';
 
 const getActiveProjects = makeGetSortedActiveProjects();

@@ -1,7 +1,7 @@
 import {
   useUnreadDocNotificationsByAssociationId,
   useUnreadNotificationsByAssociationId,
-} from '@/realtime/notifications';
+} from '@/domain/notifications';
 import { Bubble, type BubbleLook } from './count_bubble';
 
 export interface NotificationsBubbleProps extends BubbleLook {

@@ -4,7 +4,7 @@ import { Text, type TextProps } from 'react-native';
 import { formatDate, type DateFormatSet, type DateValue } from '@/core/dates';
 import { useTheme } from '@/core/theme';
 import { LocaleContext, type LocaleSettings } from '@/domain/locale';
-import { useUpdatingMemo } from './use_updating_memo';
+import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 
 type Child = DateValue | null | undefined | false;
 

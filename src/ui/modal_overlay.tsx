@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, type ReactNode, type Ref } from 'react';
-import { modalDefault, modalDefaultV2 } from '@/core/layouts';
-import { dismissOverlay, showOverlay } from '@/core/navigation';
+import { modalDefault, modalDefaultV2 } from '@/navigation/layouts';
+import { dismissOverlay, showOverlay } from '@/navigation/openers';
 import type { SheetHandle } from './sheet';
 
 export interface ModalOverlayProps {

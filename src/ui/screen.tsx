@@ -4,7 +4,7 @@
 import { useImperativeHandle, useRef, type ReactNode, type Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { dismissModal, dismissOverlay } from '@/core/navigation';
+import { dismissModal, dismissOverlay } from '@/navigation/openers';
 import { getHeaderTextStyle, useTheme, type Theme } from '@/core/theme';
 import { CloseIcon, EmptyIcon } from './icon';
 import { IconButton } from './icon_button';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { makeGetFetchedState, makeGetLoadingState } from '@/domain/fetch_state';
+import { makeGetFetchedState, makeGetLoadingState } from '@/store/fetch_state';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
 import { makeGetSortedActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id } from '@/store/records';

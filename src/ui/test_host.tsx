@@ -1,8 +1,9 @@
 import { act, render } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { registerLayouts } from '@/core/layouts';
-import { MODAL_DEFAULT, MODAL_DEFAULT_V2 } from '@/core/screens';
-import { host, HostView, setMotion, type Props } from '@/navigation';
+import { registerLayouts } from '@/navigation/layouts';
+import { MODAL_DEFAULT, MODAL_DEFAULT_V2 } from '@/navigation/screens';
+import { HostView } from '@/frame/host/host_view';
+import { host, setMotion, type Props } from '@/navigation';
 import { ModalDefaultScreen, ModalDefaultV2Screen } from './screen';
 
 const sheet =

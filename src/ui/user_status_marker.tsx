@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { LocaleContext } from '@/domain/locale';
-import { useActiveUserStatus } from '@/realtime/user_statuses';
+import { useActiveUserStatus } from '@/domain/users/statuses';
 import { Emoji } from './emoji';
 import { useStyled } from './use_styled';
 

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { createProject, main } from '@/core/layouts';
-import { dismissModal, setRoot, showModal } from '@/core/navigation';
+import { createProject, main } from '@/navigation/layouts';
+import { dismissModal, setRoot, showModal } from '@/navigation/openers';
 import { getMessage } from '@/core/errors';
 import { delay } from '@/core/utils';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
-import { createCode, verifyCode } from '../calls';
+import { createCode, verifyCode } from '@/domain/session/calls';
 import { FormPage } from '../form_page';
-import { createTeam, signup } from '../session';
+import { createTeam, signup } from '@/domain/session/session';
 import { useBusy } from '../use_busy';
 import { generateSignature } from './signature';
 import { SignupEmail } from './signup_email';

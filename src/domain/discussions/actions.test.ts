@@ -1,12 +1,12 @@
-import { root } from '@/api/root_worker';
-import { navigateToPath } from '@/core/path_navigator';
+import { root } from '@/frame/root_worker';
+import { navigateToPath } from '@/domain/path_navigator';
 import { AjaxService } from '@/core/request';
 import { createDiscussion, startConversation } from '@/domain/discussions/actions';
 import { startWorkers, store } from '@/store';
 import type { DiscussionRecord } from '@/store/records';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
-jest.mock('@/core/path_navigator', () => ({ navigateToPath: jest.fn() }));
+jest.mock('@/domain/path_navigator', () => ({ navigateToPath: jest.fn() }));
 const service = jest.mocked(AjaxService);
 startWorkers(root);
 

@@ -1,6 +1,7 @@
-import { navigateToPath } from '@/core/path_navigator';
+import { navigateToPath } from '@/domain/path_navigator';
 import { dispatchPromise, fetchResources } from '@/store';
-import { getCurrentUserId, getDirectChatByMembers } from '@/store/accessors';
+import { getDirectChatByMembers } from '@/domain/accessors';
+import { getCurrentUserId } from '@/store/accessors';
 import type { DiscussionRecord, Id } from '@/store/records';
 
 // The store shows each change at once; the promises settle when the service has answered.

@@ -1,4 +1,4 @@
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { createDoc } from '@/domain/docs/actions';
 import { makeGetActiveProjectDocs } from '@/domain/docs/selectors';

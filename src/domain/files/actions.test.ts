@@ -1,4 +1,4 @@
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { reloadUploading, uploadFiles } from '@/domain/files/actions';
 import { makeGetUploadingFiles } from '@/domain/files/selectors';

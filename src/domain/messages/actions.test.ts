@@ -1,4 +1,4 @@
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { type MessageFragment, rejectMessage, sendMessage } from '@/domain/messages/actions';
 import { startWorkers, store } from '@/store';

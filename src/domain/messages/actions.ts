@@ -4,11 +4,12 @@ import { toUploadRow, withUploadIds } from '@/domain/files/upload_rows';
 import { dispatchPromise } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id, MessageRecord } from '@/store/records';
+import type { OutgoingMessage } from '@/store/slices/messages';
 
 type MessagesPage = Awaited<ReturnType<typeof api.fetchMessages>>;
 
 /** What a message is made of; the field of its place (`getTypeKey`) holds that place's id. */
-export type MessageFragment = api.OutgoingMessage;
+export type MessageFragment = OutgoingMessage;
 
 const FIRST_OFFSET_MS = 200;
 const MAX_OFFSET_MS = 500;

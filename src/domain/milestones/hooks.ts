@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { useFetchedRecord } from '@/domain/fetch_missing';
-import { makeGetFetchedState, makeGetLoadingState } from '@/domain/fetch_state';
+import { makeGetFetchedState, makeGetLoadingState } from '@/store/fetch_state';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { fetchMilestone, fetchMilestones } from '@/domain/milestones/actions';
 import {

@@ -1,4 +1,4 @@
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { type Alert, subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { createProject, inviteToProject, updateProject } from '@/domain/projects/actions';

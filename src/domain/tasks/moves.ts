@@ -1,7 +1,7 @@
 import { cleanObject } from '@/core/utils';
 import { fetchTask, moveTask, reorderTasks, updateTask } from '@/domain/tasks/actions';
 import { getTaskOrderProp } from '@/domain/tasks/board';
-import { getTask, getTaskGroupOpenTasks } from '@/store/accessors';
+import { getTask, getTaskGroupOpenTasks } from '@/domain/accessors';
 import type { Id, TaskRecord } from '@/store/records';
 
 /** Where a task was on a board, or where it was dropped. */

@@ -1,4 +1,4 @@
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { delay } from '@/core/utils';
 import { updateTask } from '@/domain/tasks/actions';
@@ -15,7 +15,7 @@ import {
   testTaskDueDateFilter,
 } from '@/domain/tasks/rules';
 import { startWorkers, store } from '@/store';
-import { getTask } from '@/store/accessors';
+import { getTask } from '@/domain/accessors';
 import type { TaskRecord } from '@/store/records';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));

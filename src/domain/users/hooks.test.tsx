@@ -3,11 +3,11 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useDefaultEndTime, useDefaultStartTime } from '@/domain/teams/hooks';
 import { useUserIsOnline, useUsers, useUsersOnlineStatus } from '@/domain/users/hooks';
-import { useActiveUserStatus, useActiveUserStatuses } from '@/realtime/user_statuses';
+import { useActiveUserStatus, useActiveUserStatuses } from '@/domain/users/statuses';
 import { store } from '@/store';
 import type { TeamRecord, UserStatusRecord } from '@/store/records';
 
-jest.mock('@/realtime/user_statuses');
+jest.mock('@/domain/users/statuses');
 
 const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 const read = <Result,>(useIt: () => Result) => renderHook(useIt, { wrapper }).result.current;

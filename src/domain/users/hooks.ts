@@ -12,7 +12,7 @@ import {
   makeGetUser,
   makeGetUsers,
 } from '@/domain/users/selectors';
-import { useActiveUserStatus, useActiveUserStatuses } from '@/realtime/user_statuses';
+import { useActiveUserStatus, useActiveUserStatuses } from '@/domain/users/statuses';
 import type { Id, UserRecord, UserStatusRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 

@@ -1,5 +1,5 @@
-import { milestoneEdit, modalStack, taskCreate } from '@/core/layouts';
-import { dismissModal, showModal } from '@/core/navigation';
+import { milestoneEdit, modalStack, taskCreate } from '@/navigation/layouts';
+import { dismissModal, showModal } from '@/navigation/openers';
 import { CanUser } from '@/domain/permissions/can_user';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { toggleSidebar } from '@/core/navigation';
+import { toggleSidebar } from '@/navigation/openers';
 import { generateFilters, VALID_ACTIVITIES_FOR_PANEL } from '@/domain/notifications/rules';
 import { CanUser } from '@/domain/permissions/can_user';
-import { useUnreadFilteredNotifications } from '@/realtime/notifications';
+import { useUnreadFilteredNotifications } from '@/domain/notifications';
 import { NotificationsBubble } from '@/ui/bubble';
 import { MenuIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';

@@ -1,5 +1,5 @@
-import { milestoneEdit, modalStack } from '@/core/layouts';
-import { dismissModal, pop, showModal } from '@/core/navigation';
+import { milestoneEdit, modalStack } from '@/navigation/layouts';
+import { dismissModal, pop, showModal } from '@/navigation/openers';
 import { removeMilestone, updateMilestone } from '@/domain/milestones/actions';
 import { useMilestone } from '@/domain/milestones/hooks';
 import { useCanUser } from '@/domain/permissions/can_user';

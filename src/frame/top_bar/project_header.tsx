@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { projectHome } from '@/core/layouts';
-import { showOverlay } from '@/core/navigation';
+import { projectHome } from '@/navigation/layouts';
+import { showOverlay } from '@/navigation/openers';
 import { useProject } from '@/domain/projects/hooks';
 import type { NameProps } from '@/domain/names';
 import type { Id } from '@/store/records';

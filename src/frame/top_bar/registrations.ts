@@ -20,7 +20,7 @@ export const parts: Record<string, Load> = {
   TasksHeaderButton: () => require('./tasks_header_button').TasksHeaderButton,
   DiscussionPinnedButton: noPart,
   MeetingButton: noPart,
-  DocsHeaderButton: () => require('./docs_header_button').DocsHeaderButton,
+  DocsHeaderButton: () => require('@/docs_files/docs_header_button').DocsHeaderButton,
   FilesHeaderButton: noPart,
   ChatUtils: noPart,
   MilestoneUtils: () => require('./milestone_utils').MilestoneUtils,

@@ -1,8 +1,8 @@
 import { duplicateTask } from '@/api/tasks';
 import { createAlert } from '@/core/alerts';
-import { copyUrlToClipboard, createAppUrl } from '@/core/app_urls';
-import { taskEdit, taskListSelect } from '@/core/layouts';
-import { dismissModal, pop, showModal } from '@/core/navigation';
+import { copyUrlToClipboard, createAppUrl } from '@/domain/app_urls';
+import { taskEdit, taskListSelect } from '@/navigation/layouts';
+import { dismissModal, pop, showModal } from '@/navigation/openers';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { removeTask, updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';

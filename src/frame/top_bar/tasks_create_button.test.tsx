@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { registerLayouts } from '@/core/layouts';
-import { TASK_CREATE } from '@/core/screens';
+import { registerLayouts } from '@/navigation/layouts';
+import { TASK_CREATE } from '@/navigation/screens';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import { host } from '@/navigation';
 import { store } from '@/store';

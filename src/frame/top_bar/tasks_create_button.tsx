@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { milestoneEdit, modalStack, taskCreate, taskGroupCreate } from '@/core/layouts';
-import { dismissModal, showModal } from '@/core/navigation';
+import { milestoneEdit, modalStack, taskCreate, taskGroupCreate } from '@/navigation/layouts';
+import { dismissModal, showModal } from '@/navigation/openers';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';

@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { CanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedActiveTeams } from '@/domain/teams/selectors';
-import { useTeamsNotificationsCount } from '@/realtime/notifications';
+import { useTeamsNotificationsCount } from '@/domain/notifications';
 import type { TeamRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { AvatarBase, getFace } from '@/ui/avatar_base';

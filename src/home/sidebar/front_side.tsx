@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SIDEBAR_ELEMENT } from '@/core/screens';
+import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import { host } from '@/navigation';
 import type { Id } from '@/store/records';

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { notifications, userCard } from '@/core/layouts';
-import { showModal, showOverlay, toggleSidebar } from '@/core/navigation';
+import { notifications, userCard } from '@/navigation/layouts';
+import { showModal, showOverlay, toggleSidebar } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { generateFilters, VALID_ACTIVITIES_FOR_PANEL } from '@/domain/notifications/rules';
 import { useCurrentTeam } from '@/domain/teams/hooks';
@@ -11,7 +11,7 @@ import {
   useUnreadChatMessageNotifications,
   useUnreadFilteredNotifications,
   useUnreadProjectsFlagNotifications,
-} from '@/realtime/notifications';
+} from '@/domain/notifications';
 import { AvatarBase, getFace, UserAvatar } from '@/ui/avatars';
 import { NotificationsBubble } from '@/ui/bubble';
 import { DownIcon, NotificationIcon } from '@/ui/icon';

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { logout } from '@/auth/leave';
+import { logout } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
-import { SIDEBAR_ELEMENT } from '@/core/screens';
+import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { openIntercom, trackEvent } from '@/core/tracking';
 import { delay } from '@/core/utils';

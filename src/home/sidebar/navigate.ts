@@ -1,5 +1,11 @@
 import { useMemo, useRef } from 'react';
-import { notificationSettings, notifications, profileSettings, search, teamSettings } from '@/core/layouts';
+import {
+  notificationSettings,
+  notifications,
+  profileSettings,
+  search,
+  teamSettings,
+} from '@/navigation/layouts';
 import { logError } from '@/core/log';
 import {
   changeProject,
@@ -10,7 +16,7 @@ import {
   navigateToProject,
   showModal,
   toggleSidebar,
-} from '@/core/navigation';
+} from '@/navigation/openers';
 import { delay } from '@/core/utils';
 import { setDrawerVisible } from '@/domain/app/actions';
 import { getCurrentProjectId } from '@/store/accessors';

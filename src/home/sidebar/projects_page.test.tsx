@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
-import { clearQueryCache, default as QueryProvider } from '@/realtime/cache/client';
+import { clearQueryCache, default as QueryProvider } from '@/cache/client';
 import { startWorkers, store } from '@/store';
 import { renderInHost } from '@/ui/test_host';
 import { SidebarSubteams } from './projects_page';

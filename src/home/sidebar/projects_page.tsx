@@ -1,8 +1,8 @@
 import { memo, useMemo, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { createProject, subteamEdit } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { createProject, subteamEdit } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser, hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
@@ -14,7 +14,7 @@ import {
   makeGetProjectsOrder,
   makeGetSubteamsOrder,
 } from '@/domain/user_state/selectors';
-import { useUnreadProjectsFlagNotifications } from '@/realtime/notifications';
+import { useUnreadProjectsFlagNotifications } from '@/domain/notifications';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { AvatarBase, getFace } from '@/ui/avatar_base';

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
-import { SIDEBAR_ELEMENT } from '@/core/screens';
+import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeProvider, type Theme } from '@/core/theme';
 import { host } from '@/navigation';
 import { CloseIcon, SearchIcon } from '@/ui/icon';

@@ -1,13 +1,13 @@
-import { root } from '@/api/root_worker';
-import { readLoginDetails, saveAuth } from '@/auth/session';
+import { root } from '@/frame/root_worker';
+import { readLoginDetails, saveAuth } from '@/domain/session/session';
 import { type Alert, subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { startWorkers, store } from '@/store';
 import { switchWorkspace } from './switch_workspace';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
-jest.mock('@/core/navigation', () => ({ showOverlay: jest.fn(), navigateToMyTasks: jest.fn() }));
-jest.mock('@/core/layouts', () => ({ appLoading: jest.fn() }));
+jest.mock('@/navigation/openers', () => ({ showOverlay: jest.fn(), navigateToMyTasks: jest.fn() }));
+jest.mock('@/navigation/layouts', () => ({ appLoading: jest.fn() }));
 const service = jest.mocked(AjaxService);
 startWorkers(root);
 

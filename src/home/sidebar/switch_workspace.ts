@@ -1,10 +1,10 @@
-import { getTeamTokens } from '@/auth/calls';
-import { switchTeam } from '@/auth/leave';
+import { getTeamTokens } from '@/domain/session/calls';
+import { switchTeam } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { handleServerError } from '@/core/errors';
-import { queryClient } from '@/realtime/cache/client';
-import { getListKey } from '@/realtime/cache/lists';
-import { QUERY_KEY as TEAM_COUNTS } from '@/realtime/notifications/team_counts';
+import { queryClient } from '@/cache/client';
+import { getListKey } from '@/cache/lists';
+import { QUERY_KEY as TEAM_COUNTS } from '@/domain/notifications/team_counts';
 
 /**
  * Opens a workspace. One of a linked account (`masterToken`) is entered as that account, whose tokens are asked for

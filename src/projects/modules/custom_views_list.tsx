@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
 import type { BottomTabItem, getNotificationTypes } from '@/home/bottom_tabs';
-import { useUnreadProjectNotificationsByType } from '@/realtime/notifications';
+import { useUnreadProjectNotificationsByType } from '@/domain/notifications';
 import type { Id } from '@/store/records';
 import { NotificationsBubble } from '@/ui/bubble';
 import { ModalDefaultV2Screen, type SheetHandle } from '@/ui/screen';

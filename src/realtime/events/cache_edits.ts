@@ -1,7 +1,7 @@
 import { removeDupes } from '@/core/utils';
-import { queryClient } from '@/realtime/cache/client';
-import { editList, type Item, type Items, type KeyParts } from '@/realtime/cache/lists';
-import { markRemoved } from '@/realtime/cache/mutations';
+import { queryClient } from '@/cache/client';
+import { editList, type Item, type Items, type KeyParts } from '@/cache/lists';
+import { markRemoved } from '@/cache/mutations';
 import type { Listener, SocketEvent } from './hub';
 
 type Schemify<Record> = (event: any) => Record;

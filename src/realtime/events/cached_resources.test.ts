@@ -1,5 +1,5 @@
-import { clearQueryCache, queryClient } from '@/realtime/cache/client';
-import { getListKey } from '@/realtime/cache/lists';
+import { clearQueryCache, queryClient } from '@/cache/client';
+import { getListKey } from '@/cache/lists';
 import { store } from '@/store';
 import { createHub } from './hub';
 import { socketListeners } from './listeners';

@@ -1,9 +1,9 @@
-import { logout, switchTeam } from '@/auth/leave';
+import { logout, switchTeam } from '@/domain/session/leave';
 import { store } from '@/store';
 import { createHub } from './hub';
 import { socketListeners } from './listeners';
 
-jest.mock('@/auth/leave', () => ({ logout: jest.fn(), switchTeam: jest.fn(async () => {}) }));
+jest.mock('@/domain/session/leave', () => ({ logout: jest.fn(), switchTeam: jest.fn(async () => {}) }));
 
 let hub: ReturnType<typeof createHub>;
 const tell = (type: string, payload?: unknown, team_id?: string) => hub.emit({ type, payload, team_id });

@@ -1,6 +1,6 @@
-import { dropNotifications, markRead, markUnread } from '@/realtime/notifications';
-import { QUERY_KEY, schemifyFn } from '@/realtime/notifications/record';
-import { QUERY_KEY as TEAM_COUNTS, schemifyFn as makeCount } from '@/realtime/notifications/team_counts';
+import { dropNotifications, markRead, markUnread } from '@/domain/notifications';
+import { QUERY_KEY, schemifyFn } from '@/domain/notifications/record';
+import { QUERY_KEY as TEAM_COUNTS, schemifyFn as makeCount } from '@/domain/notifications/team_counts';
 import type { NotificationRecord, TeamNotificationsCountRecord } from '@/store/records';
 import { addItemFromEvent, updateFromEvent, updateItemFromEvent } from './cache_edits';
 import type { Listeners } from './hub';

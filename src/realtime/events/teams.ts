@@ -1,4 +1,4 @@
-import { logout, switchTeam } from '@/auth/leave';
+import { logout, switchTeam } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
 import type { Listeners } from './hub';

@@ -1,4 +1,4 @@
-import { logout } from '@/auth/leave';
+import { logout } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { fetchProjects } from '@/domain/projects/actions';
 import type { Listeners } from './hub';

@@ -1,4 +1,4 @@
-import type { OutgoingMessage } from '@/api/messages';
+import type { LocalFile } from '@/platform/types';
 import type { Id, MessageRecord } from '@/store/records';
 import {
   changeBuckets,
@@ -22,6 +22,18 @@ import {
   withIds,
 } from '@/store/record_list';
 import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
+
+/** A file picked from an outside storage, which the service fetches by `serviceProps`. */
+export interface OutsideFile {
+  serviceType: string;
+  serviceProps: unknown;
+}
+
+export interface OutgoingMessage extends Partial<MessageRecord> {
+  files?: (LocalFile | OutsideFile)[];
+  /** ids of files that the team already has */
+  plenor_files?: Id[];
+}
 
 /** A message as the store holds it: also one that is on its way, or could not be sent. */
 export interface StoredMessage extends MessageRecord {

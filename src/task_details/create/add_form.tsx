@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
-import { MODAL_DEFAULT_V2 } from '@/core/screens';
+import { MODAL_DEFAULT_V2 } from '@/navigation/screens';
 import { useTheme } from '@/core/theme';
 import { host } from '@/navigation';
 import { BusyButton } from '@/ui/busy_button';

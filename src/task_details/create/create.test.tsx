@@ -1,14 +1,14 @@
 import { fireEvent, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { dismissModal } from '@/core/navigation';
+import { dismissModal } from '@/navigation/openers';
 import { drawTeam, settle, team, writes } from '../test_team';
 import { TaskCreateScreen } from './create_task';
 import { TaskEditScreen } from './quick_modals';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
 jest.mock('@/core/log', () => ({ ...jest.requireActual('@/core/log'), logError: jest.fn() }));
-jest.mock('@/core/navigation', () => ({
-  ...jest.requireActual('@/core/navigation'),
+jest.mock('@/navigation/openers', () => ({
+  ...jest.requireActual('@/navigation/openers'),
   dismissModal: jest.fn(async () => undefined),
 }));
 jest.mock('react-i18next', () => ({ useTranslation: () => ({ t: String }) }));

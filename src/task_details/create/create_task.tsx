@@ -1,6 +1,6 @@
 import { createToast } from '@/core/alerts';
-import { modalStack, taskSingle } from '@/core/layouts';
-import { dismissModal, showModal } from '@/core/navigation';
+import { modalStack, taskSingle } from '@/navigation/layouts';
+import { dismissModal, showModal } from '@/navigation/openers';
 import { trackEvent } from '@/core/tracking';
 import { createTask } from '@/domain/tasks/actions';
 import { getCurrentProjectId } from '@/store/accessors';

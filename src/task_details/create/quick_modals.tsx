@@ -1,4 +1,4 @@
-import { dismissModal } from '@/core/navigation';
+import { dismissModal } from '@/navigation/openers';
 import { trackEvent } from '@/core/tracking';
 import { createTaskGroup } from '@/domain/task_groups/actions';
 import { createTask, updateTask } from '@/domain/tasks/actions';

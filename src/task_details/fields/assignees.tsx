@@ -1,6 +1,6 @@
 import { useTheme } from '@/core/theme';
-import { selectUsers } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { selectUsers } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { isTempId } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useCanUser } from '@/domain/permissions/can_user';

@@ -1,12 +1,12 @@
 import { useContext } from 'react';
-import { hideFrom } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { hideFrom } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { useTheme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { setTaskVisibility } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
-import { getTask } from '@/store/accessors';
+import { getTask } from '@/domain/accessors';
 import type { Id } from '@/store/records';
 import { HideIcon } from '@/ui/icon';
 import { ActionItem, RowText } from '../screen/action_item';

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useEffect, useState } from 'react';
-import { userStorage } from '@/core/user_storage';
+import { userStorage } from '@/store/user_storage';
 import { DescriptionPane } from './description';
 
 jest.mock('@/store/accessors', () => ({

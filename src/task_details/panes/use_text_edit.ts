@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createToast } from '@/core/alerts';
-import { userStorage } from '@/core/user_storage';
+import { userStorage } from '@/store/user_storage';
 import { mergeTexts } from './merge_texts';
 
 interface Edit {

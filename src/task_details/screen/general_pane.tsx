@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { isAndroid } from '@/core/config';
-import { fileSingle, modalStack } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { fileSingle, modalStack } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
-import { getTask } from '@/store/accessors';
+import { getTask } from '@/domain/accessors';
 import type { Id, TaskRecord } from '@/store/records';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { useStyled } from '@/ui/use_styled';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { createToast } from '@/core/alerts';
-import { taskListSelect } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { taskListSelect } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { useTheme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { useProjectModuleDisabled } from '@/domain/projects/hooks';

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { getTask } from '@/store/accessors';
+import { getTask } from '@/domain/accessors';
 import type { TaskRecord } from '@/store/records';
 import { drawTeam, settle, team, tell, writes } from '../test_team';
 import { TaskSingleScreen } from './task_screen';

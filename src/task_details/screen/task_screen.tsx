@@ -1,17 +1,17 @@
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { Keyboard, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Rect } from 'react-native-svg';
-import { subtaskSingle } from '@/core/layouts';
-import { dismissModal, push } from '@/core/navigation';
+import { subtaskSingle } from '@/navigation/layouts';
+import { dismissModal, push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { fetchTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
-import { NotificationsReader } from '@/home/notifications_reader';
+import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import {
   useUnreadMessageNotificationsByAssociationId,
   useUnreadTaskNotificationsByAssociationId,
-} from '@/realtime/notifications';
+} from '@/domain/notifications';
 import type { Id, TaskRecord } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
 import { ContentLoader } from '@/ui/content_loader';

@@ -5,8 +5,8 @@ import { TaskListSelectScreen, TaskSelectScreen } from './select_screens';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
 jest.mock('@/core/log', () => ({ ...jest.requireActual('@/core/log'), logError: jest.fn() }));
-jest.mock('@/core/navigation', () => ({
-  ...jest.requireActual('@/core/navigation'),
+jest.mock('@/navigation/openers', () => ({
+  ...jest.requireActual('@/navigation/openers'),
   dismissModal: jest.fn(async () => undefined),
 }));
 jest.mock('react-i18next', () => ({ useTranslation: () => ({ t: String }) }));

@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { dismissModal } from '@/core/navigation';
+import { dismissModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
 import { ProjectName } from '@/ui/project_name';

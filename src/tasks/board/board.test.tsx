@@ -1,8 +1,8 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { registerLayouts } from '@/core/layouts';
-import { TASK_CREATE } from '@/core/screens';
+import { registerLayouts } from '@/navigation/layouts';
+import { TASK_CREATE } from '@/navigation/screens';
 import { createTempId } from '@/core/utils';
 import { LocaleProvider } from '@/domain/locale';
 import { host } from '@/navigation';
@@ -12,7 +12,7 @@ import type { ViewTaskGroup } from '@/tasks/grouping';
 import { TasksKanban, type TasksKanbanProps } from '.';
 
 const mockDrawTags = jest.fn();
-jest.mock('@/task_details/labels/labels_list', () => ({
+jest.mock('@/ui/labels_list', () => ({
   LabelsList: ({ labels }: { labels?: string[] }) => {
     mockDrawTags(labels);
     return null;

@@ -9,8 +9,8 @@ import {
   type NativeSyntheticEvent,
   type ViewStyle,
 } from 'react-native';
-import { taskCreate } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { taskCreate } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import type { ViewTaskGroup } from '@/tasks/grouping';
 import { useColumnWidths } from './column_width';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { getTaskOrderProp } from '@/domain/tasks/rules';
-import { useUnreadTaskNotificationsByAssociationIds } from '@/realtime/notifications';
+import { useUnreadTaskNotificationsByAssociationIds } from '@/domain/notifications';
 import type { Id, NotificationRecord, TaskRecord } from '@/store/records';
 import { CollapseToggle } from '@/tasks/group/collapse_toggle';
 import { TaskGroupHead, type TaskGroupHeadProps } from '@/tasks/group/head';

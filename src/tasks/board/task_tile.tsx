@@ -6,7 +6,7 @@ import { isTempId } from '@/core/utils';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id, IsoDate, TaskRecord } from '@/store/records';
-import { LabelsList } from '@/task_details/labels/labels_list';
+import { LabelsList } from '@/ui/labels_list';
 import { UserFaces } from '@/ui/avatars';
 import { DateTimeText } from '@/ui/date_time_text';
 import {
@@ -23,7 +23,7 @@ import { MilestoneName } from '@/ui/milestone_name';
 import { LIFT_AFTER_MS } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
-import { useUpdatingMemo } from '@/ui/use_updating_memo';
+import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { UnreadBubble } from './unread_counts';
 
 export interface TaskTileProps {

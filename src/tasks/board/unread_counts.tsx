@@ -1,7 +1,7 @@
 import { createContext, useContext, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { notificationIsUnread } from '@/domain/notifications/rules';
-import { useUnreadNotificationsQuery } from '@/realtime/notifications';
+import { useUnreadNotificationsQuery } from '@/domain/notifications';
 import type { Id, NotificationRecord } from '@/store/records';
 import { NotificationsBubble } from '@/ui/bubble';
 

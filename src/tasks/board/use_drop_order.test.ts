@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { root } from '@/api/root_worker';
+import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
 import { startWorkers } from '@/store';
 import type { TaskRecord } from '@/store/records';

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useRef, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { root } from '@/api/root_worker';
-import { registerLayouts } from '@/core/layouts';
+import { root } from '@/frame/root_worker';
+import { registerLayouts } from '@/navigation/layouts';
 import { AjaxService } from '@/core/request';
-import { MILESTONE_EDIT, SELECT_USERS } from '@/core/screens';
+import { MILESTONE_EDIT, SELECT_USERS } from '@/navigation/screens';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import { host } from '@/navigation';
 import { startWorkers, store } from '@/store';

@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { selectUsers } from '@/core/layouts';
-import { showModal } from '@/core/navigation';
+import { selectUsers } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { assignMilestone, unassignMilestone } from '@/domain/milestones/actions';

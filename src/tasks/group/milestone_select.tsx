@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { useSelector } from 'react-redux';
-import { milestoneEdit, modalStack } from '@/core/layouts';
-import { dismissModal, showModal } from '@/core/navigation';
-import { makeGetFetchedState } from '@/domain/fetch_state';
+import { milestoneEdit, modalStack } from '@/navigation/layouts';
+import { dismissModal, showModal } from '@/navigation/openers';
+import { makeGetFetchedState } from '@/store/fetch_state';
 import { useMilestones } from '@/domain/milestones/hooks';
 import { makeGetActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id, MilestoneRecord, TaskGroupRecord } from '@/store/records';

@@ -1,0 +1,23 @@
+import { main, teamChooser } from '@/navigation/layouts';
+import { push, setRoot } from '@/navigation/openers';
+import type { TeamTokenEntry } from '@/store/records';
+
+import { saveAuth, type SessionValues } from './session';
+
+/** Signs in to the team, for the next starts too, and shows it. */
+export async function enterTeam(session: SessionValues): Promise<void> {
+  await saveAuth(session, true);
+  setRoot(main());
+}
+
+/** Enters the account's only team, or lets the user choose one on the stack of that component. */
+export async function enterAccount(
+  componentId: string,
+  masterToken: string,
+  teamTokens: TeamTokenEntry[] = [],
+): Promise<void> {
+  const [only, ...others] = teamTokens;
+  if (only && others.length === 0)
+    await enterTeam({ masterToken, teamToken: only.token, teamUrl: only.team.url });
+  else await push(componentId, teamChooser({ masterToken, teamTokens }));
+}

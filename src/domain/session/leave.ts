@@ -1,0 +1,72 @@
+import { appLoading, auth } from '@/navigation/layouts';
+import { logError } from '@/core/log';
+import { dismissOverlay, navigateToMyTasks, setRoot, showOverlay } from '@/navigation/openers';
+import { connectSession } from '@/core/request';
+import { trackEvent } from '@/core/tracking';
+import { delay } from '@/core/utils';
+import { storage } from '@/platform/storage';
+import { store } from '@/store';
+import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
+
+import * as calls from './calls';
+import { saveAuth, setTeamUrl } from './session';
+
+// The old screen moves away before what it shows is emptied.
+const SCREEN_CHANGE_MS = 500;
+
+/** What other parts of the app must do when somebody signs out. */
+interface Farewell {
+  clearQueryCache(): void;
+  /** takes this device off the account's push messages */
+  removePushRegistration(masterToken: string): Promise<unknown>;
+}
+
+let farewell: Farewell | undefined;
+
+/** Called once at start: gives the request client its session, and signing out what it needs from above. */
+export function connectAuth(parts: Farewell): void {
+  farewell = parts;
+  connectSession({ getMasterToken, getTeamToken, getTeamUrl, logout });
+}
+
+/** Shows the sign-in screen at once; the session and all records go half a second later. */
+export function logout(): void {
+  setRoot(auth());
+  setTimeout(forgetSession, SCREEN_CHANGE_MS);
+}
+
+function forgetSession(): void {
+  endAtService(getMasterToken() || undefined, getTeamToken() || undefined);
+  farewell?.clearQueryCache();
+  saveAuth({}, true).catch((error) => logError('general', error));
+  for (const type of ['RESET_STORE', 'TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
+}
+
+/** The push registration can only be removed while the account's token still counts. Nobody hears of a failure. */
+async function endAtService(masterToken?: string, teamToken?: string): Promise<void> {
+  const tokens = [masterToken, teamToken].filter((token) => token !== undefined);
+  if (!tokens.length) return;
+  if (masterToken) await farewell?.removePushRegistration(masterToken).catch(() => undefined);
+  await calls.logout(tokens, teamToken).catch(() => undefined);
+}
+
+/**
+ * Moves to another team of the account; its first load then opens `path`, a path of the web app. `tokens` come with
+ * a team of a linked account, which is then the one that is signed in.
+ */
+export async function switchTeam(
+  teamUrl: string,
+  path?: string,
+  tokens?: { masterToken: string; teamToken: string },
+): Promise<void> {
+  trackEvent('TEAM.URL_CHANGE', { teamUrl });
+  store.dispatch({ type: 'BEFORE_TEAM_CHANGE' });
+  showOverlay(appLoading({ onEnd: dismissOverlay }));
+  await delay(SCREEN_CHANGE_MS);
+  navigateToMyTasks();
+  if (path) await storage.setItem('initialRoute', path);
+  if (tokens) return saveAuth({ ...tokens, teamUrl }, true);
+  setTeamUrl(teamUrl);
+  if (teamUrl) await storage.setItem('teamUrl', teamUrl);
+  else await storage.removeItem('teamUrl');
+}

@@ -1,0 +1,116 @@
+import { root } from '@/frame/root_worker';
+import { setRoot } from '@/navigation/openers';
+import { AjaxService } from '@/core/request';
+import { trackEvent } from '@/core/tracking';
+import { userStorage } from '@/store/user_storage';
+import { startWorkers, store } from '@/store';
+
+import { connectAuth, logout, switchTeam } from './leave';
+import { login, readLoginDetails, saveAuth } from './session';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('@/core/tracking', () => ({ trackEvent: jest.fn(async () => {}) }));
+jest.mock('@/navigation/layouts', () => ({ auth: jest.fn(), appLoading: jest.fn() }));
+jest.mock('@/navigation/openers', () => ({
+  setRoot: jest.fn(),
+  showOverlay: jest.fn(),
+  navigateToMyTasks: jest.fn(),
+}));
+
+const service = jest.mocked(AjaxService);
+const session = { masterToken: 'account', teamToken: 'team', teamUrl: 'acme' };
+const farewell: string[] = [];
+
+startWorkers(root);
+connectAuth({
+  clearQueryCache: () => farewell.push('cache'),
+  removePushRegistration: async (masterToken) => {
+    farewell.push(`push of ${masterToken}`);
+  },
+});
+
+beforeEach(async () => {
+  farewell.length = 0;
+  jest.clearAllMocks();
+  service.mockResolvedValue({ data: {} });
+  await saveAuth(session, true);
+});
+
+afterEach(() => jest.useRealTimers());
+
+it('keeps the session for the next start only when asked to', async () => {
+  expect(await readLoginDetails()).toEqual(session);
+  await saveAuth({ masterToken: 'other' });
+  expect(store.getState().auth).toEqual({ masterToken: 'other' });
+  expect(await readLoginDetails()).toEqual(session);
+
+  await saveAuth({ masterToken: 'other' }, true);
+  expect(await readLoginDetails()).toEqual({ masterToken: 'other', teamToken: null, teamUrl: null });
+});
+
+it('leaves nothing behind when the user logs out', async () => {
+  store.dispatch({ type: 'LINKED_TEAMS_FETCH_SUCCEEDED', payload: { items: [{ master_token: 'x' }] } });
+  jest.useFakeTimers();
+  logout();
+  expect(setRoot).toHaveBeenCalled();
+  expect(store.getState().auth).toEqual(session);
+
+  await jest.runAllTimersAsync();
+  expect(farewell).toEqual(['push of account', 'cache']);
+  expect(service.mock.calls).toMatchObject([
+    [{ url: 'auth/logout', data: { expire_tokens: ['account', 'team'] } }, undefined, 'team'],
+  ]);
+  expect(store.getState().auth).toEqual({});
+  expect(store.getState().teams.linkedTeams).toEqual([]);
+  expect(await readLoginDetails()).toEqual({ masterToken: null, teamToken: null, teamUrl: null });
+});
+
+it('keeps what a user left unsent for that user alone', async () => {
+  jest.useFakeTimers();
+  const signIn = async (id: string) => {
+    logout();
+    await jest.runAllTimersAsync();
+    await saveAuth(session, true);
+    store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+    store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id, self: true } } });
+  };
+  await signIn('ann');
+  await userStorage.set('draft', 'Not yet');
+  await signIn('ben');
+  expect(await userStorage.get('draft')).toBeNull();
+  await signIn('ann');
+  expect(await userStorage.get('draft')).toBe('Not yet');
+});
+
+it('tells the service nothing when nobody is signed in', async () => {
+  await saveAuth({}, true);
+  jest.useFakeTimers();
+  logout();
+  await jest.runAllTimersAsync();
+  expect(service).not.toHaveBeenCalled();
+  expect(farewell).toEqual(['cache']);
+});
+
+it('opens another team at the next start too', async () => {
+  jest.useFakeTimers();
+  const switched = switchTeam('globex', '/p1/tasks');
+  await jest.runAllTimersAsync();
+  await switched;
+  expect(store.getState().auth.teamUrl).toBe('globex');
+  expect(await readLoginDetails()).toMatchObject({ teamUrl: 'globex' });
+  expect(localStorage.getItem('initialRoute')).toBe('/p1/tasks');
+});
+
+it.each([
+  ['signed in', {}, 1],
+  ['asked for a code first', { additionalAuth: 'tfa' }, 0],
+])('counts a log-in when the user is %s', async (_case, extra, events) => {
+  service.mockResolvedValue({ data: { master_token: 'a', team_tokens: [], ...extra } });
+  await login({ email: 'a@b.c', password: 'x' });
+  expect(trackEvent).toHaveBeenCalledTimes(events);
+});
+
+it("rejects with the service's words when a successful answer holds a refusal", async () => {
+  service.mockResolvedValue({ data: { error: { details: { message: 'Wrong password' } } } });
+  await expect(login({ email: 'a@b.c', password: 'x' })).rejects.toBe('Wrong password');
+});

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { offLimits } from '@/navigation/off_limits';
+import { getTop, type Layer } from '@/navigation/tree';
+
+export type LayersProps<T extends Layer> = { layers: readonly T[]; draw: (layer: T) => ReactNode };
+
+/** Draws screens, or whole stacks, one above the other. */
+export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
+  const top = getTop(layers);
+  return (
+    <View style={styles.container}>
+      {layers.map((layer, index) => {
+        const above = layers.slice(index + 1);
+        const isGone = layer.phase === 'leaving' && !layer.move && !above.some(isArriving);
+        const isCovered = isGone || above.some(({ phase }) => phase === 'here');
+        return (
+          <View
+            key={layer.key}
+            style={[styles.layer, layer.move && moveStyles[layer.move], isCovered && styles.covered]}
+            {...offLimits(layer !== top)}
+          >
+            {draw(layer)}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const isArriving = ({ phase, move }: Layer) => phase === 'coming' && move !== undefined;
+
+const styles = StyleSheet.create({
+  // Focusing a field that is still sliding in must not scroll the container: "hidden" would allow that.
+  container: { flex: 1, overflow: 'clip' as 'hidden' },
+  layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  // Without a box, long lists would lose their place: so covered screens keep theirs.
+  covered: { visibility: 'hidden' } as ViewStyle,
+});
+
+const animate = (from: object, to: object) =>
+  ({
+    animationKeyframes: { from, to },
+    animationDuration: '220ms',
+    animationTimingFunction: 'cubic-bezier(0.2, 0, 0, 1)',
+    animationFillMode: 'both',
+  }) as ViewStyle;
+
+const away = (axis: 'X' | 'Y') => ({ transform: `translate${axis}(100%)` });
+const inPlace = { transform: 'none' };
+
+const moveStyles = StyleSheet.create({
+  push: animate(away('X'), inPlace),
+  pop: animate(inPlace, away('X')),
+  setStackRoot: animate({ opacity: 0 }, { opacity: 1 }),
+  showModal: animate(away('Y'), inPlace),
+  dismissModal: animate(inPlace, away('Y')),
+});

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { Drawer } from 'react-native-drawer-layout';
+import { useTheme } from '@/core/theme';
+import { useCell } from '@/navigation/cell';
+import { host } from '@/navigation/host';
+import { offLimits } from '@/navigation/off_limits';
+import { ShownComponent } from '@/navigation/shown_component';
+import type { SideMenu } from '@/navigation/tree';
+
+type SideMenuViewProps = {
+  menu: SideMenu;
+  isOpen: boolean;
+  /** False while a pushed screen needs the same edge for swiping back. */
+  canSwipe: boolean;
+  children: ReactNode;
+};
+
+/** The root's side menu beside its stack. The panel stays mounted while it is closed. */
+export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewProps) {
+  const theme = useTheme();
+  const width = useCell(menu.options).sideMenu?.left?.width;
+  const panelStyle = { width, backgroundColor: theme['background-basic-color-1'] };
+  const atOnce = { transition: 'none' } as ViewStyle;
+  return (
+    <Drawer
+      open={isOpen}
+      onOpen={() => host.setMenuOpen(true)}
+      onClose={() => host.setMenuOpen(false)}
+      onTransitionEnd={(isClosing) => {
+        if (isClosing !== isOpen) host.cameToRest(menu.panel.key);
+      }}
+      drawerType="front"
+      drawerStyle={[panelStyle, !useCell(host.motion) && atOnce]}
+      overlayStyle={{ backgroundColor: theme['backdrop-color'] }}
+      overlayAccessibilityLabel="Close menu"
+      swipeEnabled={canSwipe}
+      renderDrawerContent={() => (
+        <View style={styles.fill} {...offLimits(!isOpen)}>
+          <ShownComponent shown={menu.panel} />
+        </View>
+      )}
+    >
+      <View style={styles.fill} {...offLimits(isOpen)}>
+        {children}
+      </View>
+    </Drawer>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

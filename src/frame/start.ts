@@ -1,0 +1,52 @@
+import { LogBox } from 'react-native';
+import { root } from '@/frame/root_worker';
+import { readLoginDetails, setAuthDetails, type SessionValues } from '@/domain/session/session';
+import { getEnv, isDev, updateAppDomain } from '@/core/config';
+import { alertsOverlay, appLoading, auth, main } from '@/navigation/layouts';
+import { logError } from '@/core/log';
+import { dismissOverlay, showOverlay, updateColors } from '@/navigation/openers';
+import { getUseBackupDomain } from '@/core/service_calls';
+import { host } from '@/navigation';
+import { startWorkers } from '@/store';
+
+/** Called once by the program's entry, before anything is drawn: the app starts as soon as the host can show it. */
+export function prepareStart(): void {
+  if (!isDev()) silenceConsole();
+  startWorkers(root);
+  host.on('launched', () => {
+    LogBox.ignoreAllLogs();
+    startApp().catch((error) => logError('start', error));
+  });
+}
+
+/** A release leaves no texts in the device's log; failures go through the crash reports. */
+function silenceConsole() {
+  const silent = () => {};
+  for (const name of ['info', 'log', 'assert', 'warn', 'debug', 'error', 'time', 'timeEnd'] as const)
+    console[name] = silent;
+}
+
+/** Shows what lives for the whole run, and then the first screen: sign-in, or the team of the last session. */
+export async function startApp(): Promise<void> {
+  updateColors();
+  // A new start in the same process must not leave a second set of overlays.
+  void host.dismissAllOverlays();
+  for (const overlay of [appLoading({ onEnd: dismissOverlay }), alertsOverlay()])
+    showOverlay(overlay).catch((error) => logError('start', error));
+
+  // What can't be read counts as missing.
+  const session = await readLoginDetails().catch((): SessionValues => ({}));
+  if (getEnv() === 'production')
+    getUseBackupDomain().then(
+      ({ use_backup_domain }) => updateAppDomain(use_backup_domain),
+      () => {}, // the configured domain stays
+    );
+  const isSignedIn = Boolean(session.masterToken && session.teamUrl && session.teamToken);
+  const hasSession =
+    isSignedIn &&
+    (await setAuthDetails(session).then(
+      () => true,
+      () => false,
+    ));
+  await host.setRoot(hasSession ? main() : auth());
+}
