@@ -1,19 +1,28 @@
 /** @jest-environment node */
 import { createHmac } from 'node:crypto';
+import { readFileSync } from 'node:fs';
 
 import ts from 'typescript';
 
 import { blank } from './blank';
 import { Page } from './call';
-import { callTable, recordTypes } from './contract';
+import { callTable } from './contract';
 import { addDemo } from './demo';
 import { kinds } from './kinds';
 import { answer } from './router';
 import { World, type Row, type Table, type TableName, type Team } from './world';
 
-const source = ts.createSourceFile('records.ts', recordTypes, ts.ScriptTarget.Latest, true);
+// The records as the service sends them, in the app's own words.
+const source = ts.createSourceFile(
+  'records.ts',
+  readFileSync('src/store/records.ts', 'utf8'),
+  ts.ScriptTarget.Latest,
+  true,
+);
 const records = new Map(
-  source.statements.filter(ts.isInterfaceDeclaration).map((one) => [one.name.text, one.members]),
+  source.statements
+    .filter(ts.isInterfaceDeclaration)
+    .map((one) => [one.name.text.replace(/Sent$/, 'Record'), one.members]),
 );
 const patterns: Record<string, RegExp> = {
   Id: /^\w{7,14}$/,

@@ -23,6 +23,9 @@ export interface StoreMarks extends RemovalMarks {
   shouldRefetch?: boolean;
 }
 
+/** What the store holds of a record that the service sends whole. */
+type Stored<Sent extends { id: string }> = Pick<Sent, 'id'> & Partial<Sent> & StoreMarks;
+
 export type Id = string; // 7 to 14 ASCII letters, digits or "_"; always text, digits only included
 export type IsoDate = string; // ISO 8601, UTC: "2024-05-02T09:00:00.000Z"
 export type RoleId = 'owner' | 'manager' | 'regular' | 'client' | Id; // an Id: a custom role; "client" is a guest
@@ -35,71 +38,74 @@ export interface RemovalMarks {
   removed_by?: Id;
 }
 
-export interface TaskRecord extends StoreMarks {
+interface TaskSent {
   id: Id;
   nice_id?: string; // the project's nice_id, "-" and a number: "WEB-12"
-  name?: string;
-  description?: string | null;
-  project?: Id | null; // null: a personal to-do
-  task_group?: Id | null; // the task list; null on a subtask and on a personal to-do
-  task?: Id | null; // the parent, on a subtask
-  milestone?: Id | null;
-  order?: number;
-  order_milestone?: number; // position within the milestone
-  assignees?: Id[];
-  labels?: Id[];
-  fields?: CustomFieldValue[];
-  documents?: Id[];
-  attachments?: FileRecord[]; // whole records, newest first
-  checklists?: Id[]; // in their order
-  goals?: Id[];
-  linked_tasks?: Id[]; // kept on both tasks
-  meeting_ids?: string[];
-  dependency?: Id | null; // the task that must be done first
-  rule?: Id | null; // its recurring rule
-  due_date?: IsoDate | null;
-  start_date?: IsoDate | null;
-  reminder?: IsoDate | null;
-  completed?: boolean;
-  completed_on?: IsoDate | null;
-  completed_by?: Id | null;
-  archived?: boolean;
-  archived_at?: IsoDate | null;
-  project_archived?: boolean; // keeps the task out of every open list
-  hidden?: RoleId[]; // roles that do not see it
-  banner?: string | null; // address of the picture on its card
-  embed_url?: string | null;
-  story_points?: number | null;
-  tracked_time?: number; // milliseconds
-  comments?: number;
-  total_subtasks?: number;
-  completed_subtasks?: number;
-  created_by?: Id;
-  created_at?: IsoDate;
+  name: string;
+  description: string | null;
+  project: Id | null; // null: a personal to-do
+  task_group: Id | null; // the task list; null on a subtask and on a personal to-do
+  task: Id | null; // the parent, on a subtask
+  milestone: Id | null;
+  order: number;
+  order_milestone: number; // position within the milestone
+  assignees: Id[];
+  labels: Id[];
+  fields: CustomFieldValue[];
+  documents: Id[];
+  attachments: FileRecord[]; // whole records, newest first
+  checklists: Id[]; // in their order
+  goals: Id[];
+  linked_tasks: Id[]; // kept on both tasks
+  meeting_ids: string[];
+  dependency: Id | null; // the task that must be done first
+  rule: Id | null; // its recurring rule
+  due_date: IsoDate | null;
+  start_date: IsoDate | null;
+  reminder: IsoDate | null;
+  completed: boolean;
+  completed_on: IsoDate | null;
+  completed_by: Id | null;
+  archived: boolean;
+  archived_at: IsoDate | null;
+  project_archived: boolean; // keeps the task out of every open list
+  hidden: RoleId[]; // roles that do not see it
+  banner: string | null; // address of the picture on its card
+  embed_url: string | null;
+  story_points: number | null;
+  tracked_time: number; // milliseconds
+  comments: number;
+  total_subtasks: number;
+  completed_subtasks: number;
+  created_by: Id;
+  created_at: IsoDate;
   accessible?: boolean; // false: the user may not open it
 }
+export type TaskRecord = Stored<TaskSent>;
 
-export interface TaskGroupRecord extends StoreMarks {
+interface TaskGroupSent {
   // a task list, also called a status
   id: Id;
-  name?: string;
-  order?: number;
-  color?: string | null;
-  project?: Id;
-  milestone?: Id | null;
-  assignees?: Id[];
-  hidden?: RoleId[];
-  rollup?: { fieldId: Id; value: unknown } | null;
-  archived?: boolean;
+  name: string;
+  order: number;
+  color: string | null;
+  project: Id;
+  milestone: Id | null;
+  assignees: Id[];
+  hidden: RoleId[];
+  rollup: { fieldId: Id; value: unknown } | null;
+  archived: boolean;
 }
+export type TaskGroupRecord = Stored<TaskGroupSent>;
 
-export interface ChecklistRecord extends StoreMarks {
+interface ChecklistSent {
   id: Id;
-  name?: string;
-  task_id?: Id;
-  order?: number;
-  items?: ChecklistItemRecord[];
+  name: string;
+  task_id: Id;
+  order: number;
+  items: ChecklistItemRecord[];
 }
+export type ChecklistRecord = Stored<ChecklistSent>;
 
 export interface ChecklistItemRecord {
   id: Id;
@@ -109,23 +115,24 @@ export interface ChecklistItemRecord {
   order: number;
 }
 
-export interface RecursionRuleRecord extends StoreMarks {
+interface RecursionRuleSent {
   // repeats a task or a milestone
   id: Id;
-  source_task?: Id | null; // one of the two is set
-  source_milestone?: Id | null;
-  project?: Id | null;
-  type?: 'date' | 'status' | 'completion';
-  trigger?: Id | null; // type "status": the task list that sets it off
-  schedule?: RecurrenceSchedule | null; // type "date"
-  till?: IsoDate | null; // null: without end
-  cron?: string | null; // older form of a schedule: minute, hour, day, month, weekday (0 = Sunday)
-  bi_weekly?: 0 | 1; // goes with cron
-  tz_offset?: number; // minutes, UTC minus local time: UTC+2 is -120
-  tz_iana?: string;
-  options?: unknown[];
-  fields?: unknown[];
+  source_task: Id | null; // one of the two is set
+  source_milestone: Id | null;
+  project: Id | null;
+  type: 'date' | 'status' | 'completion';
+  trigger: Id | null; // type "status": the task list that sets it off
+  schedule: RecurrenceSchedule | null; // type "date"
+  till: IsoDate | null; // null: without end
+  cron: string | null; // older form of a schedule: minute, hour, day, month, weekday (0 = Sunday)
+  bi_weekly: 0 | 1; // goes with cron
+  tz_offset: number; // minutes, UTC minus local time: UTC+2 is -120
+  tz_iana: string;
+  options: unknown[];
+  fields: unknown[];
 }
+export type RecursionRuleRecord = Stored<RecursionRuleSent>;
 
 export interface RecurrenceSchedule {
   // each key a list of allowed values; a missing key allows all
@@ -142,42 +149,43 @@ export interface RecurrenceSchedule {
   dy?: number[]; // day of the year
 }
 
-export interface ProjectRecord extends StoreMarks {
+interface ProjectSent {
   id: Id;
-  name?: string;
-  description?: string;
-  initials?: string;
-  nice_id?: string; // short name, unique in the team, without "-"
-  color?: string;
-  secondary_color?: string;
-  logo?: string | null; // address
-  owner?: Id | null;
-  members?: Id[]; // without the owner, who would be shown twice
-  subteam?: Id | null; // its portfolio
-  archived?: boolean;
-  demo?: boolean;
-  progress?: number; // 0 to 1
-  auto_milestones?: boolean;
-  project_modules?: ProjectModuleEntry[];
-  disabled_modules?: ('milestones' | 'tasks' | 'discussion' | 'documents' | 'files')[];
-  general_discussion?: Id; // the chat of the project
-  general_discussion_muted?: boolean;
-  pinned_message?: Id | null; // this and the next three: as in that chat
-  pinned_by?: Id | null;
-  zoom_join_url?: string | null;
-  webex_join_url?: string | null;
-  doc_root_folder?: Id;
-  file_root_folder?: Id;
-  fields?: CustomFieldValue[];
-  integrations?: { provider: string }[];
-  hide_users_from_guests?: boolean;
-  total_story_points?: number;
-  completed_story_points?: number;
-  custom_fields_order?: Id[] | string; // this and the next two: a list of ids, or its JSON text
-  task_custom_fields_order?: Id[] | string;
-  milestone_custom_fields_order?: Id[] | string;
+  name: string;
+  description: string;
+  initials: string;
+  nice_id: string; // short name, unique in the team, without "-"
+  color: string;
+  secondary_color: string;
+  logo: string | null; // address
+  owner: Id | null;
+  members: Id[]; // without the owner, who would be shown twice
+  subteam: Id | null; // its portfolio
+  archived: boolean;
+  demo: boolean;
+  progress: number; // 0 to 1
+  auto_milestones: boolean;
+  project_modules: ProjectModuleEntry[];
+  disabled_modules: ('milestones' | 'tasks' | 'discussion' | 'documents' | 'files')[];
+  general_discussion: Id; // the chat of the project
+  general_discussion_muted: boolean;
+  pinned_message: Id | null; // this and the next three: as in that chat
+  pinned_by: Id | null;
+  zoom_join_url: string | null;
+  webex_join_url: string | null;
+  doc_root_folder: Id;
+  file_root_folder: Id;
+  fields: CustomFieldValue[];
+  integrations: { provider: string }[];
+  hide_users_from_guests: boolean;
+  total_story_points: number;
+  completed_story_points: number;
+  custom_fields_order: Id[] | string; // this and the next two: a list of ids, or its JSON text
+  task_custom_fields_order: Id[] | string;
+  milestone_custom_fields_order: Id[] | string;
   customTemplate?: boolean; // true: the app leaves the project out
 }
+export type ProjectRecord = Stored<ProjectSent>;
 
 export interface ProjectModuleEntry {
   id: Id; // of this entry, not of the module
@@ -190,66 +198,73 @@ export interface ProjectModuleEntry {
   embed_id?: Id; // with "embed"
 }
 
-export interface MilestoneRecord extends StoreMarks {
+interface MilestoneSent {
   id: Id;
-  name?: string;
-  description?: string;
-  color?: string | null;
-  project?: Id;
-  start?: number | null; // milliseconds; the service sends ISO text, turned into numbers on the way in
-  end?: number | null;
-  order?: number;
-  is_list?: boolean; // true: a plain list of tasks, whose dates bind nothing
-  task_group?: Id | null;
-  dependency?: Id | null;
-  assignees?: Id[];
-  hidden?: RoleId[];
-  fields?: CustomFieldValue[];
-  goals?: Id[];
-  rule?: Id | null;
-  archived?: boolean;
-  statistic?: { total: number; completed: number; overdue: number }; // the roadmap draws from it
-  created_by?: Id;
-  created_at?: IsoDate;
+  name: string;
+  description: string;
+  color: string | null;
+  project: Id;
+  start: IsoDate | null; // milliseconds; the service sends ISO text, turned into numbers on the way in
+  end: IsoDate | null;
+  order: number;
+  is_list: boolean; // true: a plain list of tasks, whose dates bind nothing
+  task_group: Id | null;
+  dependency: Id | null;
+  assignees: Id[];
+  hidden: RoleId[];
+  fields: CustomFieldValue[];
+  goals: Id[];
+  rule: Id | null;
+  archived: boolean;
+  statistic: { total: number; completed: number; overdue: number }; // the roadmap draws from it
+  created_by: Id;
+  created_at: IsoDate;
 }
+/** Its days come as texts and are stored as times. */
+export type MilestoneRecord = Stored<
+  Omit<MilestoneSent, 'start' | 'end'> & { start: number | null; end: number | null }
+>;
 
-export interface EmbedRecord extends StoreMarks {
+interface EmbedSent {
   // an outside page shown as a tab of a project
   id: Id;
-  project_id?: Id;
-  url?: string;
-  title?: string | null;
-  created_at?: IsoDate;
+  project_id: Id;
+  url: string;
+  title: string | null;
+  created_at: IsoDate;
 }
+export type EmbedRecord = Stored<EmbedSent>;
 
-export interface SubteamRecord extends StoreMarks {
+interface SubteamSent {
   // a portfolio: a group of projects
   id: Id;
-  name?: string;
-  logo?: string | null;
-  owner?: Id;
-  members?: Id[];
+  name: string;
+  logo: string | null;
+  owner: Id;
+  members: Id[];
 }
+export type SubteamRecord = Stored<SubteamSent>;
 
-export interface DiscussionRecord extends StoreMarks {
+interface DiscussionSent {
   // a chat
   id: Id;
-  type?: 'direct' | 'group';
-  name?: string | null;
-  description?: string;
-  project?: Id | null; // set on the chat of a project
-  members?: DiscussionMember[];
+  type: 'direct' | 'group';
+  name: string | null;
+  description: string;
+  project: Id | null; // set on the chat of a project
+  members: DiscussionMember[];
   invitees?: Id[]; // of a chat opened on a message
-  is_self?: boolean; // the user's notes to themself
-  color?: string;
-  created_at?: IsoDate;
-  last_message_at?: IsoDate | null;
-  pinned_message?: Id | null;
-  pinned_by?: Id | null;
-  zoom_join_url?: string | null;
-  webex_join_url?: string | null;
-  archived?: boolean;
+  is_self: boolean; // the user's notes to themself
+  color: string;
+  created_at: IsoDate;
+  last_message_at: IsoDate | null;
+  pinned_message: Id | null;
+  pinned_by: Id | null;
+  zoom_join_url: string | null;
+  webex_join_url: string | null;
+  archived: boolean;
 }
+export type DiscussionRecord = Stored<DiscussionSent>;
 
 export interface DiscussionMember {
   id: Id;
@@ -258,7 +273,7 @@ export interface DiscussionMember {
   joined: boolean;
 }
 
-export interface MessageRecord extends StoreMarks {
+interface MessageSent {
   id: Id;
   chat?: Id; // exactly one of these six is set: the place it was written in
   thread?: Id; // the message it replies to; a reply has no chat
@@ -267,7 +282,7 @@ export interface MessageRecord extends StoreMarks {
   entity_key?: string; // a doc's comments, together with document
   annotation_id?: Id;
   document?: Id;
-  type?: 'text' | 'gif' | 'audio';
+  type: 'text' | 'gif' | 'audio';
   subtype?:
     | 'due_date'
     | 'addTaskDeadline'
@@ -278,25 +293,26 @@ export interface MessageRecord extends StoreMarks {
     | 'meetingEnd'; // written by the service
   system?: boolean; // true with a subtype in a file's comments
   system_message_data?: { date: IsoDate | { iso: IsoDate } };
-  author?: Id | null;
+  author: Id | null;
   bot_name?: string;
   bot_avatar?: string;
-  text?: string; // Markdown with mentions: <@id>, <@everyone>, <@here>, <@subscribers>, <~labelId>
+  text: string; // Markdown with mentions: <@id>, <@everyone>, <@here>, <@subscribers>, <~labelId>
   url?: string; // of a GIF, with the query width, height, smallwidth and smallheight
-  attachments?: MessageAttachment[];
+  attachments: MessageAttachment[];
   doc_attachment?: unknown;
   audio_duration?: number; // seconds
-  hidden?: RoleId[]; // ["client"]: not for guests
-  reactions?: { member_id: Id; value: string }[]; // ":thumbsup:"; one for each member at most
-  seen_by?: Id[];
-  heardBy?: Id[]; // spelt like this
-  replies?: number;
-  repliers?: Id[];
-  is_deleted?: boolean; // a deleted message stays in its list
-  is_edited?: boolean;
-  created_at?: IsoDate; // the order of the list
-  updated_at?: IsoDate;
+  hidden: RoleId[]; // ["client"]: not for guests
+  reactions: { member_id: Id; value: string }[]; // ":thumbsup:"; one for each member at most
+  seen_by: Id[];
+  heardBy: Id[]; // spelt like this
+  replies: number;
+  repliers: Id[];
+  is_deleted: boolean; // a deleted message stays in its list
+  is_edited: boolean;
+  created_at: IsoDate; // the order of the list
+  updated_at: IsoDate;
 }
+export type MessageRecord = Stored<MessageSent>;
 
 export interface MessageAttachment {
   id: Id;
@@ -307,28 +323,29 @@ export interface MessageAttachment {
   url: string;
 }
 
-export interface DocRecord extends StoreMarks {
+interface DocSent {
   id: Id;
-  public_token?: string; // finds the doc as well as its id does
-  name?: string;
-  content?: string; // the editor's own form: keep it as it comes, never empty text
-  type?: 'plenor' | 'google' | 'microsoft'; // "plenor": made in the app's own editor
+  public_token: string; // finds the doc as well as its id does
+  name: string;
+  content: string; // the editor's own form: keep it as it comes, never empty text
+  type: 'plenor' | 'google' | 'microsoft'; // "plenor": made in the app's own editor
   subtype?: 'document' | 'spreadsheet' | 'presentation'; // of an outside doc
   external_id?: string;
-  project?: Id | null; // null for a personal note; never missing
-  folder?: Id | null;
-  folder_stack?: Id[]; // the folders above it, from the top
-  parent_doc_id?: Id | null; // set on a page of another doc
-  multipage?: boolean; // has pages
-  order?: number; // among pages
+  project: Id | null; // null for a personal note; never missing
+  folder: Id | null;
+  folder_stack: Id[]; // the folders above it, from the top
+  parent_doc_id: Id | null; // set on a page of another doc
+  multipage: boolean; // has pages
+  order: number; // among pages
   access_type?: 'personal';
-  author?: Id;
-  members?: DocMember[];
-  labels?: Id[];
-  comments?: number;
-  archived?: boolean;
-  created_at?: IsoDate;
+  author: Id;
+  members: DocMember[];
+  labels: Id[];
+  comments: number;
+  archived: boolean;
+  created_at: IsoDate;
 }
+export type DocRecord = Stored<DocSent>;
 
 export interface DocMember {
   id: Id;
@@ -337,69 +354,72 @@ export interface DocMember {
   last_edited?: IsoDate | number;
 }
 
-export interface FileRecord extends StoreMarks {
+interface FileSent {
   id: Id;
-  name?: string;
-  size?: number; // bytes
-  url?: string; // addresses end in the file's extension, before any query
-  download?: string;
-  original_download?: string;
-  thumbnail?: string;
-  project?: Id | null;
-  folder?: Id | null;
-  folder_stack?: Id[];
+  name: string;
+  size: number; // bytes
+  url: string; // addresses end in the file's extension, before any query
+  download: string;
+  original_download: string;
+  thumbnail: string;
+  project: Id | null;
+  folder: Id | null;
+  folder_stack: Id[];
   task?: Id; // what it is attached to, if anything
   message?: Id;
   document?: Id;
-  uploader?: Id;
-  labels?: Id[];
-  comments?: number;
-  archived?: boolean;
-  created_at?: IsoDate;
+  uploader: Id;
+  labels: Id[];
+  comments: number;
+  archived: boolean;
+  created_at: IsoDate;
 }
+export type FileRecord = Stored<FileSent>;
 
-export interface FolderRecord extends StoreMarks {
+interface FolderSent {
   id: Id;
-  name?: string;
-  type?: 'doc' | 'file';
-  project_id?: Id;
-  parent_folder?: Id | null;
-  folder_stack?: Id[];
-  created_by?: Id;
-  created_at?: IsoDate;
+  name: string;
+  type: 'doc' | 'file';
+  project_id: Id;
+  parent_folder: Id | null;
+  folder_stack: Id[];
+  created_by: Id;
+  created_at: IsoDate;
 }
+export type FolderRecord = Stored<FolderSent>;
 
-export interface UserRecord extends StoreMarks {
+interface UserSent {
   id: Id; // the member
-  user_id?: Id; // the account
-  name?: string;
-  email?: string;
-  initials?: string;
-  avatar?: string | null;
-  color?: string;
-  secondary_color?: string;
-  role?: 'owner' | 'manager' | 'regular' | 'client';
-  role_id?: Id | null; // a custom role
-  pending?: boolean; // invited, not yet joined
-  online?: boolean;
-  available?: boolean;
-  labels?: Id[]; // of type "member"
-  notificationSettings?: {
+  user_id: Id; // the account
+  name: string;
+  email: string;
+  initials: string;
+  avatar: string | null;
+  color: string;
+  secondary_color: string;
+  role: 'owner' | 'manager' | 'regular' | 'client';
+  role_id: Id | null; // a custom role
+  pending: boolean; // invited, not yet joined
+  online: boolean;
+  available: boolean;
+  labels: Id[]; // of type "member"
+  notificationSettings: {
     mobile: NotificationSetting[];
     browser: NotificationSetting[];
     email: NotificationSetting[];
   };
-  theme?: string;
-  passed_tours?: string[];
-  skipped_help?: string[];
-  tz?: string;
-  tz_offset?: number; // minutes, UTC minus local time; the app sends it as text
-  tz_iana?: string;
-  date_format?: DateFormat;
-  time_format?: ClockFormat;
-  week_start?: number; // 0 = Sunday to 6
-  language?: LanguageId;
+  theme: string;
+  passed_tours: string[];
+  skipped_help: string[];
+  tz: string;
+  tz_offset: number; // minutes, UTC minus local time; the app sends it as text
+  tz_iana: string;
+  date_format: DateFormat;
+  time_format: ClockFormat;
+  week_start: number; // 0 = Sunday to 6
+  language: LanguageId;
 }
+export type UserRecord = Stored<UserSent>;
 
 export interface NotificationSetting {
   type: string;
@@ -433,12 +453,13 @@ export interface TeamRecord extends StoreMarks {
   edit_others_messages_enabled?: boolean;
 }
 
-export interface RoleRecord extends StoreMarks {
+interface RoleSent {
   id: Id;
-  name?: string; // of a built-in role: "owner", "manager", "regular", "client"
-  default?: boolean; // built in
-  permissions?: string[];
+  name: string; // of a built-in role: "owner", "manager", "regular", "client"
+  default: boolean; // built in
+  permissions: string[];
 }
+export type RoleRecord = Stored<RoleSent>;
 
 export interface TeamTokenEntry {
   token: string;
@@ -481,15 +502,15 @@ export interface UserStateRecord {
   time_report?: { range: unknown; selected_projects: Id[] };
 }
 
-export interface CustomFieldRecord extends StoreMarks {
+interface CustomFieldSent {
   id: Id;
-  type?: CustomFieldType;
-  name?: string;
-  description?: string;
+  type: CustomFieldType;
+  name: string;
+  description: string;
   association?: CustomFieldAssociation; // missing: the first of associations
-  associations?: CustomFieldAssociation[]; // never missing
-  projects?: Id[];
-  hidden?: RoleId[];
+  associations: CustomFieldAssociation[]; // never missing
+  projects: Id[];
+  hidden: RoleId[];
   currency?:
     'usd' | 'eur' | 'gbp' | 'inr' | 'jpy' | 'cad' | 'aud' | 'chf' | 'mxn' | 'try' | 'ils' | 'rub' | 'cny';
   options?: { id: Id; value: string; color: string }[]; // "dropdown"
@@ -498,6 +519,7 @@ export interface CustomFieldRecord extends StoreMarks {
   cost_per_hour?: number; // "budget"
   tracking_type?: string; // "budget": "manual", or from tracked time
 }
+export type CustomFieldRecord = Stored<CustomFieldSent>;
 
 export interface CustomFieldValue {
   id: Id; // of the field, not of the value
@@ -514,14 +536,15 @@ export interface LabelRecord extends RemovalMarks {
   created_at: IsoDate;
 }
 
-export interface TemplateRecord extends StoreMarks {
+interface TemplateSent {
   id: Id;
-  type?: TemplateType;
-  name?: string;
-  description?: string;
-  created_at?: IsoDate;
+  type: TemplateType;
+  name: string;
+  description: string;
+  created_at: IsoDate;
   json?: TaskTemplateContent | MilestoneTemplateContent | Record<string, unknown>;
 }
+export type TemplateRecord = Stored<TemplateSent>;
 
 export interface TaskTemplateContent {
   // "task" and "subtask"
@@ -694,10 +717,10 @@ export interface TimeEntryRecord extends RemovalMarks {
   created_at: IsoDate;
 }
 
-export interface ExternalAccountRecord extends StoreMarks {
+interface ExternalAccountSent {
   id: Id;
-  provider?: Provider;
-  team?: boolean;
+  provider: Provider;
+  team: boolean;
   sso?: boolean;
 } // team: linked for everyone
 export interface ConnectedAccountRecord {
@@ -705,6 +728,7 @@ export interface ConnectedAccountRecord {
   account_name: string;
   account_email: string;
 }
+export type ExternalAccountRecord = Stored<ExternalAccountSent>;
 export interface ConnectedCalendarRecord {
   provider: 'google' | 'microsoft';
   calendarId: string;
@@ -741,65 +765,73 @@ export interface SocketEventFrame {
   payload?: unknown;
   team_id?: Id;
 }
-export interface BackgroundTaskRecord extends StoreMarks {
+interface BackgroundTaskSent {
   id: Id;
   [field: string]: unknown;
 }
+export type BackgroundTaskRecord = Stored<BackgroundTaskSent>;
 
-export interface GoalRecord extends StoreMarks {
+interface GoalSent {
   id: Id;
-  name?: string;
-  description?: string;
-  goal_group?: Id | null;
-  access_type?: string;
-  end_date?: IsoDate | null;
-  members?: Id[];
-  source?: unknown;
-  track_metric?: unknown;
-  target?: unknown;
-  progress?: number;
+  name: string;
+  description: string;
+  goal_group: Id | null;
+  access_type: string;
+  end_date: IsoDate | null;
+  members: Id[];
+  source: unknown;
+  track_metric: unknown;
+  target: unknown;
+  progress: number;
 }
-export interface GoalGroupRecord extends StoreMarks {
+export type GoalRecord = Stored<GoalSent>;
+interface GoalGroupSent {
   id: Id;
-  name?: string;
-  description?: string;
+  name: string;
+  description: string;
 }
-export interface AutomationRecord extends StoreMarks {
+export type GoalGroupRecord = Stored<GoalGroupSent>;
+interface AutomationSent {
   id: Id;
-  projectId?: Id;
-  name?: string;
-  color?: string;
-  trigger?: unknown;
-  action?: unknown;
-  disabled?: boolean;
+  projectId: Id;
+  name: string;
+  color: string;
+  trigger: unknown;
+  action: unknown;
+  disabled: boolean;
 }
-export interface FormRecord extends StoreMarks {
+export type AutomationRecord = Stored<AutomationSent>;
+interface FormSent {
   id: Id;
-  project_id?: Id;
-  automation?: unknown;
-  target_task_group_id?: Id | null;
-  target_list_id?: Id | null;
-  meta?: unknown;
-  success?: unknown;
-  multi_submit?: boolean;
-  fields?: unknown[];
+  project_id: Id;
+  automation: unknown;
+  target_task_group_id: Id | null;
+  target_list_id: Id | null;
+  meta: unknown;
+  success: unknown;
+  multi_submit: boolean;
+  fields: unknown[];
 }
-export interface AnnotationRecord extends StoreMarks {
+export type FormRecord = Stored<FormSent>;
+interface AnnotationSent {
   id: Id;
-  task_id?: Id | null;
-  type?: string;
-  file_id?: Id;
-  geometry?: unknown;
-  timestamp?: number | null;
-  text?: string;
+  task_id: Id | null;
+  type: string;
+  file_id: Id;
+  geometry: unknown;
+  timestamp: number | null;
+  text: string;
 }
-export interface ProjectActivityRecord extends StoreMarks {
+export type AnnotationRecord = Stored<AnnotationSent>;
+interface ProjectActivitySent {
   id: Id;
 }
-export interface ProjectTemplateRecord extends StoreMarks {
+export type ProjectActivityRecord = Stored<ProjectActivitySent>;
+interface ProjectTemplateSent {
   id: Id;
   [field: string]: unknown;
 }
+export type ProjectTemplateRecord = Stored<ProjectTemplateSent>;
 export interface AppRecord {
   id: Id;
   name: string;
