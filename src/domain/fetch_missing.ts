@@ -1,8 +1,9 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { isTempId } from '@/core/utils';
 import type { Id, StoreMarks } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import type { FetchState } from '@/store/shapes';
 
 /** Asking takes the mark off. One that is loading or could not be loaded counts as there, so it is asked for once. */
 const isWanted = (record: StoreMarks | undefined): boolean =>
@@ -28,4 +29,38 @@ export function useFetchedRecord<Item extends StoreMarks>(
   }, [mayFetch, id, find, fetch, store]);
 
   return record;
+}
+
+/** Nobody has asked for the list yet. One that failed counts as asked for, until the connection is back. */
+export const isUnasked = (state: FetchState | undefined): boolean => !state?.fetched && !state?.loading;
+
+export type ListProgress = { status: 'loading' | 'loaded' } | { status: 'failed'; tryAgain: () => void };
+
+/**
+ * Fetches a list that nobody has asked for yet, and says how far it has come. `find` gives its place in the store's
+ * fetch states; false: the list isn't wanted.
+ */
+export function useFetchedList(
+  find: (state: RootState) => FetchState | undefined | false,
+  fetch: () => Promise<unknown>,
+): ListProgress {
+  const store = useStore<RootState>();
+  const isMissing = useSelector((state: RootState) => {
+    const found = find(state);
+    return found !== false && isUnasked(found);
+  });
+  const status = useSelector((state: RootState) => {
+    const found = find(state) || undefined;
+    return found?.error ? 'failed' : found?.fetched ? 'loaded' : 'loading';
+  });
+  const ask = useEffectEvent(() => {
+    // Another component may have asked since this one was drawn.
+    const found = find(store.getState());
+    if (found !== false && isUnasked(found)) fetch().catch(() => undefined); // the store knows of the failure
+  });
+  // At every drawing, since the next list may be missing as well.
+  useEffect(() => {
+    if (isMissing) ask();
+  });
+  return status === 'failed' ? { status, tryAgain: () => void fetch().catch(() => undefined) } : { status };
 }

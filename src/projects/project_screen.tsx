@@ -6,6 +6,7 @@ import { projectHome, type ProjectScreenProps } from '@/navigation/layouts';
 import { navigateToDashboard, showOverlay } from '@/navigation/openers';
 import * as ids from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
+import { useFetchedList } from '@/domain/fetch_missing';
 import { setCurrentProject } from '@/domain/app/actions';
 import { fetchEmbeds } from '@/domain/embeds/actions';
 import { useProject } from '@/domain/projects/hooks';
@@ -127,15 +128,11 @@ function useAsCurrentProject(projectId: Id) {
 }
 
 /** The pages that the project shows as modules. */
-function useEmbeds(projectId: Id) {
-  const isMissing = useSelector(({ embeds }: RootState) => {
-    const state = embeds.fetchInfo.project[projectId];
-    return !state?.fetched && !state?.loading;
-  });
-  useEffect(() => {
-    if (isMissing) fetchEmbeds({ projectId }).catch(() => undefined); // the user has been told
-  }, [isMissing, projectId]);
-}
+const useEmbeds = (projectId: Id) =>
+  useFetchedList(
+    ({ embeds }) => embeds.fetchInfo.project[projectId],
+    () => fetchEmbeds({ projectId }),
+  );
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({

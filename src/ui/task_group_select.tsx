@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useSelector, useStore } from 'react-redux';
-import { makeGetFetchedState, makeGetLoadingState } from '@/store/fetch_state';
+import { useSelector } from 'react-redux';
+import { useFetchedList } from '@/domain/fetch_missing';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
 import { makeGetSortedActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id } from '@/store/records';
@@ -21,8 +21,6 @@ export interface TaskGroupSelectProps {
 }
 
 const getGroups = makeGetSortedActiveProjectTaskGroups();
-const getFetched = makeGetFetchedState();
-const getLoading = makeGetLoadingState();
 
 const CANCEL = { id: 'cancel', text: 'Cancel' };
 
@@ -35,17 +33,12 @@ export function TaskGroupSelect({
   onSelect,
   provideController,
 }: TaskGroupSelectProps) {
-  const store = useStore<RootState>();
   const groups = useSelector(({ taskGroups }: RootState) => getGroups(taskGroups.items, projectId));
-  const fetched = useSelector(({ taskGroups }: RootState) =>
-    getFetched(taskGroups.fetchInfo, 'project', projectId),
+  const { status } = useFetchedList(
+    ({ taskGroups }) => (projectId ? taskGroups.fetchInfo.project[projectId] : false),
+    () => fetchTaskGroups({ projectId: projectId! }),
   );
-
-  useEffect(() => {
-    const { fetchInfo } = store.getState().taskGroups;
-    const known = [getFetched, getLoading].some((isSo) => isSo(fetchInfo, 'project', projectId));
-    if (projectId && !known) fetchTaskGroups({ projectId }).catch(() => undefined); // the alert has told
-  }, [projectId, store]);
+  const fetched = status !== 'loading';
 
   const selectFirst = useEffectEvent(() => {
     if (autoSelect && fetched && groups[0] && !selected) onSelect(groups[0]);

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { isAndroid } from '@/core/config';
@@ -6,6 +6,7 @@ import type { Theme } from '@/core/theme';
 import { createDoc, fetchDocs } from '@/domain/docs/actions';
 import { getDocPermission } from '@/domain/docs/members';
 import { makeGetDoc, makeGetDocPages } from '@/domain/docs/selectors';
+import { useFetchedList } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { DocName } from '@/domain/names';
 import { useCurrentUserId } from '@/domain/users/hooks';
@@ -91,15 +92,10 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
 /** The pages beside the first one, which are fetched with the first header that shows them. */
 function useDocPages(doc: DocRecord | undefined): readonly DocRecord[] {
   const id = doc?.multipage ? doc.id : undefined;
-  const projectId = doc?.project;
-  const isMissing = useSelector(({ docs }: RootState) => {
-    const state = id && docs.fetchInfo.pages[id];
-    return !!id && !(state && (state.fetched || state.loading));
-  });
-  useEffect(() => {
-    if (!isMissing) return;
-    fetchDocs({ parentDocId: id, projectId: projectId ?? undefined }).catch(() => undefined); // the user has been told
-  }, [isMissing, id, projectId]);
+  useFetchedList(
+    ({ docs }) => (id ? docs.fetchInfo.pages[id] : false),
+    () => fetchDocs({ parentDocId: id, projectId: doc?.project ?? undefined }),
+  );
   return useSelector(({ docs }: RootState) => (id ? getPages(docs.items, id) : NO_ITEMS));
 }
 

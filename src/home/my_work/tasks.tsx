@@ -1,5 +1,6 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
+import { useFetchedList } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { fetchTasks } from '@/domain/tasks/actions';
 import {
@@ -31,15 +32,11 @@ export function MyTasksScreen({ componentId }: { componentId: string }) {
 }
 
 /** They are in no project's list. */
-function usePersonalTasks(): void {
-  const isMissing = useSelector(({ tasks }: RootState) => {
-    const state = tasks.fetchInfo['personal-open'];
-    return !state?.fetched && !state?.loading;
-  });
-  useEffect(() => {
-    if (isMissing) fetchTasks({ type: 'personal' }).catch(() => {}); // an alert has said why
-  }, [isMissing]);
-}
+const usePersonalTasks = () =>
+  useFetchedList(
+    ({ tasks }) => tasks.fetchInfo['personal-open'],
+    () => fetchTasks({ type: 'personal' }),
+  );
 
 /** The same list until other projects come in. */
 function useProjectIds(tasks: readonly TaskRecord[]): readonly Id[] {

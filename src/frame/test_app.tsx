@@ -1,0 +1,84 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { act, cleanup, render } from '@testing-library/react';
+import { root } from './root_worker';
+import { App } from '@/app';
+import { connectAuth } from '@/domain/session/leave';
+import { saveAuth } from '@/domain/session/session';
+import { config } from '@/core/config';
+import { registerLayouts } from '@/navigation/layouts';
+import { fetchProjects } from '@/domain/projects/actions';
+import { fetchRoles } from '@/domain/roles/actions';
+import { fetchTeam } from '@/domain/teams/actions';
+import { fetchCurrentUser, fetchUsers } from '@/domain/users/actions';
+import { host, setMotion, type ComponentLayout } from '@/navigation';
+import { clearQueryCache } from '@/cache/client';
+import { createHub } from '@/realtime/events/hub';
+import { socketListeners } from '@/realtime/events/listeners';
+import { startWorkers, store } from '@/store';
+import { addDemo } from '../../service/demo';
+import { createHandler } from '../../service/http';
+import { World, type Team } from '../../service/world';
+import { screenLayouts } from './screen_layouts';
+import { registerScreens } from './screens';
+import * as parts from '@/navigation/parts';
+import { registerParts } from './top_bar/registrations';
+
+// For tests: the whole app on one screen, as a member of the demo team sees it. The service runs beside it in memory.
+
+let answer: ReturnType<typeof createHandler>;
+const service = createServer((request, response) => answer(request, response));
+const hub = createHub(socketListeners);
+
+// Lists draw only what the window has room for, and jsdom measures none.
+Object.defineProperty(document.documentElement, 'clientWidth', { value: 390 });
+Object.defineProperty(document.documentElement, 'clientHeight', { value: 844 });
+window.dispatchEvent(new Event('resize'));
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => service.listen(0, resolve));
+  Object.assign(config, { HOST: `http://localhost:${(service.address() as AddressInfo).port}` });
+  setMotion(false);
+  registerScreens();
+  registerParts();
+  registerLayouts({ screens: screenLayouts, parts });
+  connectAuth({ clearQueryCache, removePushRegistration: async () => {} });
+  startWorkers(root);
+});
+
+afterAll(() => {
+  service.closeAllConnections();
+  service.close();
+});
+
+/** Opens a screen. What comes back is what the service holds: change it before, with `prepare`, or look at it after. */
+export async function openAs(
+  memberId: string,
+  layout: () => ComponentLayout,
+  prepare?: (team: Team) => unknown,
+): Promise<{ world: World; team: Team }> {
+  cleanup();
+  clearQueryCache();
+  store.dispatch({ type: 'RESET_STORE' });
+
+  const world = new World();
+  addDemo(world, {});
+  answer = createHandler({ world, dropSockets() {} });
+  const team = world.teams.get('team_tidewater')!;
+  const me = team.members.get(memberId)!;
+  const account = world.accounts.get(me.user_id)!;
+  world.send = (to, frame) => {
+    if (to.includes(me.id)) act(() => void hub.emit(frame));
+  };
+  await prepare?.(team);
+
+  const masterToken = world.accountToken(account);
+  await saveAuth(
+    { masterToken, teamToken: world.teamToken(account, team, me), teamUrl: team.record.url },
+    true,
+  );
+  await Promise.all([fetchTeam(), fetchCurrentUser(), fetchRoles(), fetchUsers(), fetchProjects(false)]);
+  await host.setRoot({ root: { stack: { children: [layout()] } } });
+  await act(async () => void render(<App />));
+  return { world, team };
+}
