@@ -97,21 +97,26 @@ export function listFetch(
   };
 }
 
-export const changeBuckets = <State extends { fetchInfo: any }>(
+/** Copies each level once, however many of its keys change: a query may ask for hundreds of projects together. */
+export function changeBuckets<State extends { fetchInfo: any }>(
   state: State,
   paths: BucketPath[],
   change: (bucket: FetchState | undefined) => FetchState,
-): State =>
-  paths.reduce(
-    (changed, path) => ({ ...changed, fetchInfo: changeAt(changed.fetchInfo, path, change) }),
-    state,
-  );
-
-function changeAt(node: any, path: BucketPath, change: (bucket: any) => FetchState): any {
-  if (!path.length) return change(node);
-  const [name, ...rest] = path;
-  const key = name ?? '';
-  return { ...node, [key]: changeAt(node?.[key], rest, change) };
+): State {
+  if (!paths.length) return state;
+  const changed: any = { ...state };
+  const copies = new Set<unknown>();
+  for (const path of paths) {
+    const keys = ['fetchInfo', ...path.map((name) => name ?? '')];
+    const last = keys.pop()!;
+    let node = changed;
+    for (const key of keys) {
+      if (!copies.has(node[key])) copies.add((node[key] = { ...node[key] }));
+      node = node[key];
+    }
+    node[last] = change(node[last]);
+  }
+  return changed;
 }
 
 // One record

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
+import { getTokenParam } from '@/core/device';
 import { useFetchedList } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { fetchTasks } from '@/domain/tasks/actions';
@@ -10,6 +11,7 @@ import {
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id, TaskRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { UserTasksFetcher } from '@/tasks/fetchers';
 import { TasksScreenMain } from '@/tasks/tasks_screen';
 import { useTeamRecords } from '@/tasks/use_team_records';
 import { useTasksViewsReady } from '@/tasks/view/auto_save';
@@ -21,13 +23,21 @@ const getCompletedTasks = makeGetSortedCompletedUserTasksAndSubtasksWithPersonal
 /** The user's tasks in all projects, with the personal ones. */
 export function MyTasksScreen({ componentId }: { componentId: string }) {
   usePersonalTasks();
-  if (!useTasksViewsReady()) {
-    return <TasksScreenMain tasksScreenType="user" componentId={componentId} placeholder />;
-  }
+  const isReady = useTasksViewsReady();
+  // The token knows who the user is before the user's record is there.
+  const teamToken = useSelector(({ auth }: RootState) => auth.teamToken);
+  const userId = useMemo(() => getTokenParam(teamToken, 'member_id'), [teamToken]);
   return (
-    <TasksViewProvider type="myTasks" autoSaveEnabled>
-      <MyTasks componentId={componentId} />
-    </TasksViewProvider>
+    <>
+      <UserTasksFetcher userId={userId} />
+      {isReady ? (
+        <TasksViewProvider type="myTasks" autoSaveEnabled>
+          <MyTasks componentId={componentId} />
+        </TasksViewProvider>
+      ) : (
+        <TasksScreenMain tasksScreenType="user" componentId={componentId} placeholder />
+      )}
+    </>
   );
 }
 

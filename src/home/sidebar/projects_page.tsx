@@ -1,4 +1,4 @@
-import { memo, useMemo, useRef, useState } from 'react';
+import { memo, startTransition, useMemo, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createProject, subteamEdit } from '@/navigation/layouts';
@@ -229,7 +229,11 @@ function SubteamNavItem({
         />
       ))}
       {projects.length > MOST_PROJECTS && (
-        <Pressable role="button" onPress={() => setExpanded(!expanded)} style={styles.line}>
+        <Pressable
+          role="button"
+          onPress={() => startTransition(() => setExpanded(!expanded))}
+          style={styles.line}
+        >
           <Text style={styles.text}>
             {expanded ? 'Show less' : `${projects.length - MOST_PROJECTS} more`}
           </Text>
