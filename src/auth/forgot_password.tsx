@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { showFailure } from '@/core/errors';
 import { pop } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { BusyButton } from '@/ui/busy_button';
@@ -8,12 +9,12 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { forgottenPassword } from '@/domain/session/calls';
 import { FormHeader, FormPage } from './form_page';
-import { useBusy } from './use_busy';
-import { validateEmail } from './validators';
+import { useSubmit } from '@/ui/use_submit';
+import { validateEmail } from '@/core/utils/validators';
 
 export function ForgotPasswordScreen({ componentId }: { componentId: string }) {
   const styles = useStyled(makeStyles);
-  const { busy, run } = useBusy();
+  const { loading, submit } = useSubmit();
   const [typed, setTyped] = useState('');
   const [sent, setSent] = useState(false);
   const email = typed.trim();
@@ -21,10 +22,10 @@ export function ForgotPasswordScreen({ componentId }: { componentId: string }) {
 
   const resetPassword = () => {
     if (!valid) return;
-    run(async () => {
+    submit(async () => {
       await forgottenPassword({ email });
       setSent(true);
-    });
+    }, showFailure);
   };
 
   if (sent)
@@ -59,7 +60,7 @@ export function ForgotPasswordScreen({ componentId }: { componentId: string }) {
         returnKeyType="send"
         onSubmitEditing={resetPassword}
       />
-      <BusyButton size="large" loading={busy} disabled={!valid} onPress={resetPassword}>
+      <BusyButton size="large" loading={loading} disabled={!valid} onPress={resetPassword}>
         Reset password
       </BusyButton>
     </FormPage>

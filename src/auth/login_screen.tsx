@@ -9,6 +9,7 @@ import {
   View,
   type TextInput,
 } from 'react-native';
+import { showFailure } from '@/core/errors';
 import { getSAMLUrl } from '@/api/teams';
 import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { forgotPassword, signup } from '@/navigation/layouts';
@@ -27,8 +28,8 @@ import { AppleLogin, GoogleLogin, MicrosoftLogin } from './outside_accounts';
 import { PasswordField } from './password_field';
 import { ProductLogo } from './product_logo';
 import { login, loginWithCode, saveAuth } from '@/domain/session/session';
-import { useBusy } from './use_busy';
-import { validateEmail } from './validators';
+import { useSubmit } from '@/ui/use_submit';
+import { validateEmail } from '@/core/utils/validators';
 
 interface Credentials {
   email: string;
@@ -87,7 +88,7 @@ interface EmailLoginProps {
 
 function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorkspacePress }: EmailLoginProps) {
   const { t } = useTranslation('onboarding');
-  const { busy, run } = useBusy();
+  const { loading, submit } = useSubmit();
   const passwordInput = useRef<TextInput>(null);
   const [wrongField, setWrongField] = useState<string>();
   const getStatus = (field: string) => (field === wrongField ? 'danger' : 'basic');
@@ -103,15 +104,15 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
     setWrongField(problem?.field);
     if (problem) return createAlert('error', t(problem.text));
     onChange(trimmed);
-    return run(async () => {
+    return submit(async () => {
       const { masterToken, teamTokens, additionalAuth } = await login(trimmed);
       if (additionalAuth) onCodeNeeded();
       else await enterAccount(componentId, masterToken, teamTokens);
-    });
+    }, showFailure);
   };
 
   const signInWithApple = () =>
-    run(async () => {
+    submit(async () => {
       const credential = await appleAccount.signIn();
       if (!credential) return;
       const { token, signup: isNew } = await loginWithApple(credential);
@@ -122,7 +123,7 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
         await saveAuth({ masterToken: token });
         await enterAccount(componentId, token, (await getTeamTokens()).team_tokens);
       }
-    });
+    }, showFailure);
 
   return (
     <>
@@ -151,14 +152,14 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
         returnKeyType="go"
         onSubmitEditing={signIn}
       />
-      <BusyButton size="large" loading={busy} onPress={signIn}>
+      <BusyButton size="large" loading={loading} onPress={signIn}>
         {t('Login')}
       </BusyButton>
       <View style={[styles.row, styles.others]}>
         <GoogleLogin text="Google" style={styles.half} />
         <MicrosoftLogin text="Microsoft" style={styles.half} />
       </View>
-      {appleAccount.isAvailable() && <AppleLogin disabled={busy} onPress={signInWithApple} />}
+      {appleAccount.isAvailable() && <AppleLogin disabled={loading} onPress={signInWithApple} />}
       <BusyButton status="basic" appearance="outline" onPress={onWorkspacePress}>
         {t('Sign in with SSO/SAML')}
       </BusyButton>
@@ -179,17 +180,17 @@ interface CodeLoginProps {
 function CodeLogin({ componentId, credentials, onBack }: CodeLoginProps) {
   const { t } = useTranslation('onboarding');
   const texts = useStyled(makeTexts);
-  const { busy, run } = useBusy();
+  const { loading, submit } = useSubmit();
   const signIn = (token: string) =>
-    run(async () => {
+    submit(async () => {
       const { masterToken, teamTokens } = await loginWithCode({ token, ...credentials });
       await enterAccount(componentId, masterToken, teamTokens);
-    });
+    }, showFailure);
   return (
     <>
       <Text style={texts.hint}>{t('Enter the token from your authenticator app')}</Text>
       <CodeInput cells={6} autoFocus onFill={signIn} style={styles.code} />
-      {busy ? (
+      {loading ? (
         <ActivityIndicator size="large" color={texts.spinner.color} />
       ) : (
         <BusyButton status="basic" appearance="ghost" onPress={onBack}>
@@ -209,10 +210,10 @@ const getWorkspaceName = (address: string) =>
 
 function WorkspaceLogin({ onBack }: { onBack: () => void }) {
   const { t } = useTranslation('onboarding');
-  const { busy, run } = useBusy();
+  const { loading, submit } = useSubmit();
   const [address, setAddress] = useState('');
   const openLoginPage = () =>
-    run(
+    submit(
       async () => {
         const { saml_login_url } = await getSAMLUrl(getWorkspaceName(address));
         if (!saml_login_url) throw new Error('The workspace has no log-in page');
@@ -234,7 +235,7 @@ function WorkspaceLogin({ onBack }: { onBack: () => void }) {
         returnKeyType="go"
         onSubmitEditing={openLoginPage}
       />
-      <BusyButton size="large" loading={busy} onPress={openLoginPage}>
+      <BusyButton size="large" loading={loading} onPress={openLoginPage}>
         {t('Get Login URL')}
       </BusyButton>
       <BusyButton size="large" status="basic" appearance="ghost" onPress={onBack}>

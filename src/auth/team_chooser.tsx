@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
+import { showFailure } from '@/core/errors';
 import { fetchLinkedTeams, fetchTeams } from '@/api/teams';
 import { fetchCurrentUser } from '@/api/users';
 import { hideAlert } from '@/core/alerts';
@@ -15,7 +16,7 @@ import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { enterTeam } from '@/domain/session/enter';
 import { saveAuth } from '@/domain/session/session';
-import { useBusy } from './use_busy';
+import { useSubmit } from '@/ui/use_submit';
 
 /** A team of the account, or with `masterToken` one of an account that is linked to it. */
 type Choice = TeamRecord & { masterToken?: string };
@@ -39,7 +40,7 @@ interface TeamChooserProps {
 
 export function TeamChooserScreen({ componentId, masterToken, teamTokens, standalone }: TeamChooserProps) {
   const styles = useStyled(makeStyles);
-  const { run } = useBusy();
+  const { submit } = useSubmit();
   const [userName, setUserName] = useState('');
   const [teams, setTeams] = useState<Choice[]>([]);
   const [progress, setProgress] = useState<'loading' | 'loaded' | 'failed'>('loading');
@@ -49,12 +50,14 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
   const enter = (team: Choice) => {
     decided.current = true;
     const known = team.masterToken ? undefined : teamTokens.find((entry) => entry.team.url === team.url);
-    run(() =>
-      enterTeam({
-        masterToken: team.masterToken ?? masterToken,
-        teamToken: known?.token, // a missing one is fetched when the team opens
-        teamUrl: team.url,
-      }),
+    submit(
+      () =>
+        enterTeam({
+          masterToken: team.masterToken ?? masterToken,
+          teamToken: known?.token, // a missing one is fetched when the team opens
+          teamUrl: team.url,
+        }),
+      showFailure,
     );
   };
 
@@ -96,13 +99,13 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
 
   const createTeam = () => {
     decided.current = true;
-    run(async () => {
+    submit(async () => {
       // Over the team of another account: that one has to go first.
       if (standalone) setRoot(auth());
       await saveAuth({ masterToken }, true);
       if (standalone) showModal(signup({ step: 'team', standalone }));
       else await push(componentId, signup({ step: 'team' }));
-    });
+    }, showFailure);
   };
 
   const goBack = () => (standalone ? dismissModal(componentId) : pop(componentId));

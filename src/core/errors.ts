@@ -74,3 +74,9 @@ export function handleServerError(error: unknown, options: ServerErrorOptions = 
   if (rethrow) throw error;
   return message;
 }
+
+/** For a request whose failure has raised its alert already: `updateTask(…).catch(alreadyTold)`. */
+export function alreadyTold(): void {}
+
+/** For a request that raises no alert by itself. */
+export const showFailure = (error: unknown): void => void handleServerError(error, {}, false);

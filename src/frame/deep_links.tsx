@@ -14,7 +14,7 @@ import { storage } from '@/platform/storage';
 import { store } from '@/store';
 import type { TeamTokenEntry } from '@/store/records';
 import { getCurrentTeam, getMasterToken } from '@/store/accessors';
-import { OptionsSheet } from '@/ui/options_sheet';
+import { Menu } from '@/ui/menu';
 
 // Links of the app's own scheme. Any page or app can open one, so a link's account token must prove itself at the
 // service before it takes the place of the session.
@@ -92,15 +92,11 @@ export function DeepLinks() {
 
   return (
     question && (
-      <OptionsSheet
+      <Menu
         key={question.id}
         title={question.title}
-        options={[
-          { id: 'cancel', text: 'Cancel' },
-          { id: 'accept', text: 'Change account' },
-        ]}
-        provideController={(sheet) => sheet?.show()}
-        onAction={({ id }) => id === 'accept' && question.accept()}
+        entries={[{ id: 'accept', text: 'Change account', onPress: () => question.accept() }]}
+        provideController={(menu) => menu?.show()}
       />
     )
   );

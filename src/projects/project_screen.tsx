@@ -10,7 +10,7 @@ import { useFetchedList } from '@/domain/fetch_missing';
 import { setCurrentProject } from '@/domain/app/actions';
 import { fetchEmbeds } from '@/domain/embeds/actions';
 import { useProject } from '@/domain/projects/hooks';
-import { BottomTabs } from '@/home/bottom_tabs';
+import { BottomTabs } from '@/ui/bottom_tabs';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';

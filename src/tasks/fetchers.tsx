@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { fetchMilestones } from '@/domain/milestones/actions';
 import { makeGetActiveProjects } from '@/domain/projects/selectors';
@@ -155,7 +156,7 @@ export function UserTasksFetcher({ userId, completed, rangeFilter, onLoad, enabl
       }
       onLoad?.(userId);
     };
-    load().catch(() => undefined); // the user has been told
+    load().catch(alreadyTold);
   }, [enabled, userId, completed, rangeFilter, onLoad, openState, completedState, store]);
 
   return null;

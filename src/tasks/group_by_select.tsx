@@ -5,7 +5,7 @@ import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import type { CustomFieldRecord } from '@/store/records';
 import { DownIcon, GroupByIcon } from '@/ui/icon';
-import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
+import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { useStyled } from '@/ui/use_styled';
 import type { TaskGroupBy } from './view/config';
 
@@ -54,7 +54,7 @@ export function GroupBySelect({
 }: GroupBySelectProps) {
   const styles = useStyled(makeStyles);
   const getLabel = useGetGroupByLabel(filterableCustomFields);
-  const menu = useRef<OptionsSheetController>(null);
+  const menu = useRef<MenuController>(null);
 
   const groupings: TaskGroupBy[] = [
     ...(isSingleProject ? [] : ['project']),
@@ -65,7 +65,7 @@ export function GroupBySelect({
     'labels',
     ...filterableCustomFields.map(({ id }) => id),
   ];
-  const options = groupings.map((id) => ({ id, text: `${id === selected ? '✓ ' : ''}${getLabel(id)}` }));
+  const options = groupings.map((id) => ({ id, text: getLabel(id) }));
 
   return (
     <>
@@ -79,13 +79,12 @@ export function GroupBySelect({
         <GroupByLabel id={selected} customFields={filterableCustomFields} />
         <DownIcon size={10} />
       </Pressable>
-      <OptionsSheet
+      <ChoiceMenu
         title="Group By"
-        options={[{ id: 'cancel', text: 'Cancel' }, ...options]}
+        options={options}
+        selected={selected ?? undefined}
         provideController={menu}
-        onAction={({ id }) => {
-          if (id !== 'cancel') onChange({ id });
-        }}
+        onSelect={({ id }) => onChange({ id })}
       />
     </>
   );

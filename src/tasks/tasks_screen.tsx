@@ -21,6 +21,7 @@ import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
+import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
@@ -174,11 +175,7 @@ function NothingToShow({ hasFailed, isFiltered }: { hasFailed: boolean; isFilter
   if (!hasFailed) {
     return <NoEntries text={isFiltered ? 'No tasks match.' : 'There are no tasks here yet.'} />;
   }
-  return (
-    <NoEntries text="The tasks couldn’t be loaded.">
-      <BusyButton onPress={tryAgain}>Try again</BusyButton>
-    </NoEntries>
-  );
+  return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
 }
 
 /** Says so above a board that would otherwise look complete. */

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { FetchState } from '@/store/shapes';
@@ -19,7 +20,7 @@ export function useMissingLists(
   useEffect(() => {
     const check = () => {
       const ids = getMissing(store.getState());
-      if (ids.length) fetch(ids).catch(() => undefined); // the user has been told
+      if (ids.length) fetch(ids).catch(alreadyTold);
     };
     check();
     return store.subscribe(check);

@@ -7,7 +7,7 @@ import { Checkbox } from './checkbox';
 import { LockIcon } from './icon';
 import { MilestoneName } from './milestone_name';
 import { ModalMain } from './modal_main';
-import type { OptionsSheetController } from './options_sheet';
+import type { MenuController } from './menu';
 import { SheetOverlay } from './sheet_overlay';
 import { TaskGroupSelect } from './task_group_select';
 import { TaskName } from './task_name';
@@ -73,7 +73,7 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
 }: TaskCompleteToggleProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
-  const menu = useRef<OptionsSheetController>(null);
+  const menu = useRef<MenuController>(null);
   const [choosing, setChoosing] = useState(false);
   const [explaining, setExplaining] = useState(false);
   const hasLock = locked || !!dependantOn;

@@ -5,7 +5,7 @@ import { fetchTaskGroups } from '@/domain/task_groups/actions';
 import { makeGetSortedActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { OptionsSheet, type OptionsSheetController } from './options_sheet';
+import { ChoiceMenu, type MenuController } from './menu';
 import { Select } from './select';
 import type { ProvideController } from './use_controller';
 
@@ -17,12 +17,10 @@ export interface TaskGroupSelectProps {
   /** takes the project's first list as long as none is selected */
   autoSelect?: boolean;
   onSelect: (taskGroup: { id: Id }) => void;
-  provideController?: ProvideController<OptionsSheetController>;
+  provideController?: ProvideController<MenuController>;
 }
 
 const getGroups = makeGetSortedActiveProjectTaskGroups();
-
-const CANCEL = { id: 'cancel', text: 'Cancel' };
 
 /** Lets the user choose one of a project's task lists. */
 export function TaskGroupSelect({
@@ -49,10 +47,12 @@ export function TaskGroupSelect({
   if (useSelect)
     return <Select label="Status" options={options} selected={selected ?? undefined} onSelect={onSelect} />;
   return (
-    <OptionsSheet
-      options={[CANCEL, ...options]}
+    <ChoiceMenu
+      title="Status"
+      options={options}
+      selected={selected ?? undefined}
       provideController={provideController}
-      onAction={(option) => option.id !== CANCEL.id && onSelect(option)}
+      onSelect={onSelect}
     />
   );
 }

@@ -6,7 +6,7 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { FormHeader } from '../form_page';
 import { GoogleLogin } from '../outside_accounts';
-import { validateEmail } from '../validators';
+import { validateEmail } from '@/core/utils/validators';
 
 interface SignupEmailProps {
   busy: boolean;

@@ -8,7 +8,7 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { FormHeader } from '../form_page';
 import { PasswordField } from '../password_field';
-import { getPasswordErrors, validateName, type PasswordRule } from '../validators';
+import { getPasswordErrors, validateName, type PasswordRule } from '@/core/utils/validators';
 
 interface SignupProfileProps {
   busy: boolean;

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { createProject, main } from '@/navigation/layouts';
 import { dismissModal, setRoot, showModal } from '@/navigation/openers';
-import { getMessage } from '@/core/errors';
+import { getMessage, showFailure } from '@/core/errors';
 import { delay } from '@/core/utils';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
 import { createCode, verifyCode } from '@/domain/session/calls';
 import { FormPage } from '../form_page';
 import { createTeam, signup } from '@/domain/session/session';
-import { useBusy } from '../use_busy';
+import { useSubmit } from '@/ui/use_submit';
 import { generateSignature } from './signature';
 import { SignupEmail } from './signup_email';
 import { SignupProfile } from './signup_profile';
@@ -25,7 +25,7 @@ interface SignupScreenProps {
 
 /** Creates an account and its first team, one step at a time, and enters the team. */
 export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupScreenProps) {
-  const { busy, run } = useBusy();
+  const { loading, submit } = useSubmit();
   const [step, setStep] = useState(firstStep);
   const [email, setEmail] = useState('');
   const [code, setCode] = useState('');
@@ -35,7 +35,7 @@ export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupS
   /** For the steps that say in their own place what went wrong. */
   const runQuietly = (send: () => Promise<unknown>) => {
     setErrorMessage(undefined);
-    run(send, (error) => setErrorMessage(getMessage(error)));
+    submit(send, (error) => setErrorMessage(getMessage(error)));
   };
 
   const sendCode = (address: string) =>
@@ -53,27 +53,27 @@ export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupS
     });
 
   const createAccount = (profile: { name: string; password: string }) =>
-    run(async () => {
+    submit(async () => {
       await signup({ email, code, ...profile });
       setStep('team');
-    });
+    }, showFailure);
 
   const createFirstTeam = (team: { url: string; name: string }) =>
-    run(async () => {
+    submit(async () => {
       await createTeam({ ...team, signup: true });
       setRoot(main());
       await delay(FORM_DELAY_MS);
       showModal(createProject());
-    });
+    }, showFailure);
 
   return (
     <FormPage>
-      {step === 'email' && <SignupEmail busy={busy} errorMessage={errorMessage} onSubmit={sendCode} />}
+      {step === 'email' && <SignupEmail busy={loading} errorMessage={errorMessage} onSubmit={sendCode} />}
       {step === 'verify' && (
-        <SignupVerify busy={busy} errorMessage={errorMessage} email={email} onSubmit={checkCode} />
+        <SignupVerify busy={loading} errorMessage={errorMessage} email={email} onSubmit={checkCode} />
       )}
-      {step === 'profile' && <SignupProfile busy={busy} email={email} onSubmit={createAccount} />}
-      {step === 'team' && <SignupTeam busy={busy} onSubmit={createFirstTeam} />}
+      {step === 'profile' && <SignupProfile busy={loading} email={email} onSubmit={createAccount} />}
+      {step === 'team' && <SignupTeam busy={loading} onSubmit={createFirstTeam} />}
     </FormPage>
   );
 }

@@ -5,7 +5,7 @@ import { useTheme } from '@/core/theme';
 import { BusyButton } from '@/ui/busy_button';
 import { TextField } from '@/ui/text_field';
 import { FormHeader } from '../form_page';
-import { validateName } from '../validators';
+import { validateName } from '@/core/utils/validators';
 
 /** What of a text can stand in a web address: "Café & Söhne" gives "cafe-sohne". */
 export const toTeamUrl = (text: string): string =>

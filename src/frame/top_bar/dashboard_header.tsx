@@ -7,13 +7,13 @@ import { setDashboardSubteam } from '@/domain/app/actions';
 import { useSubteams } from '@/domain/subteams/hooks';
 import type { RootState } from '@/store/root_reducer';
 import { DownIcon } from '@/ui/icon';
-import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
+import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { useStyled } from '@/ui/use_styled';
 
 /** Names the portfolio that the dashboard shows, and lets the user choose another. */
 export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
   const styles = useStyled(makeStyles);
-  const menu = useRef<OptionsSheetController>(null);
+  const menu = useRef<MenuController>(null);
   const chosen = useSelector((state: RootState) => state.appMobile.dashboardSubteam);
   const { data: subteams } = useSubteams(useSelector((state: RootState) => state.projects.items));
   const title = subteams.find(({ id }) => id === chosen)?.name || 'Overview';
@@ -32,14 +32,15 @@ export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
         </Text>
         <DownIcon size={12} />
       </Pressable>
-      <OptionsSheet
+      <ChoiceMenu
+        title="Portfolio"
         provideController={menu}
+        selected={chosen ?? 'all'}
         options={[
-          { id: 'cancel', text: 'Cancel' },
           { id: 'all', text: 'All Portfolios' },
           ...subteams.map(({ id, name }) => ({ id, text: name ?? '' })),
         ]}
-        onAction={({ id }) => id !== 'cancel' && setDashboardSubteam(id)}
+        onSelect={({ id }) => setDashboardSubteam(id)}
       />
     </>
   );

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native';
 import { useSelector } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
 import { isAndroid } from '@/core/config';
 import type { Theme } from '@/core/theme';
 import { createDoc, fetchDocs } from '@/domain/docs/actions';
@@ -13,7 +14,7 @@ import { useCurrentUserId } from '@/domain/users/hooks';
 import type { DocRecord, Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { DownIcon } from '@/ui/icon';
-import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
+import { Menu, type MenuController } from '@/ui/menu';
 import { useStyled } from '@/ui/use_styled';
 
 const getDoc = makeGetDoc();
@@ -31,7 +32,7 @@ interface DocHeaderProps {
 /** The title of a doc's screen: the page's name, and for a doc of several pages a menu of them. */
 export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderProps) {
   const styles = useStyled(makeStyles);
-  const menu = useRef<OptionsSheetController>(null);
+  const menu = useRef<MenuController>(null);
   const doc = useSelector(({ docs }: RootState) => getDoc(docs.items, docId));
   const pages = useDocPages(doc);
   const canEdit = getDocPermission(doc?.members, useCurrentUserId()) === 'edit';
@@ -49,11 +50,7 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
     const created = await createDoc({ project: doc.project, parent_doc_id: doc.id, order });
     onPageChange?.(created.doc_id);
   };
-  const choose = (id: Id) => {
-    if (id === 'create')
-      createPage().catch(() => undefined); // the user has been told
-    else if (id !== 'cancel') onPageChange?.(id);
-  };
+  const openPage = (id: Id, text: string) => ({ id, text, onPress: () => onPageChange?.(id) });
   // The doc itself is its first page.
   const count = pages.length ? `${pages.length + 1} Pages` : undefined;
   const isCountBeside = isAndroid && !!count;
@@ -75,15 +72,18 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
           </View>
         )}
       </Pressable>
-      <OptionsSheet
+      <Menu
+        title="Pages"
         provideController={menu}
-        options={[
-          { id: 'cancel', text: 'Cancel' },
-          { id: doc.id, text: doc.name ?? '' },
-          ...pages.map((page) => ({ id: page.id, text: page.name || 'Untitled' })),
-          ...(canEdit ? [{ id: 'create', text: 'Create a Page' }] : []),
+        entries={[
+          openPage(doc.id, doc.name ?? ''),
+          ...pages.map((page) => openPage(page.id, page.name || 'Untitled')),
+          canEdit && {
+            id: 'create',
+            text: 'Create a Page',
+            onPress: () => void createPage().catch(alreadyTold),
+          },
         ]}
-        onAction={({ id }) => choose(id)}
       />
     </>
   );

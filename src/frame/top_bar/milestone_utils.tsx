@@ -1,10 +1,11 @@
+import { alreadyTold } from '@/core/errors';
 import { milestoneEdit, modalStack } from '@/navigation/layouts';
 import { dismissModal, pop, showModal } from '@/navigation/openers';
 import { removeMilestone, updateMilestone } from '@/domain/milestones/actions';
 import { useMilestone } from '@/domain/milestones/hooks';
 import { useCanUser } from '@/domain/permissions/can_user';
 import type { Id } from '@/store/records';
-import { TopBarMenu } from './menu';
+import { TopBarMenu } from '@/ui/top_bar_menu';
 
 interface MilestoneUtilsProps {
   milestoneId: Id;
@@ -23,12 +24,12 @@ export function MilestoneUtils({ milestoneId, standalone, screenId }: MilestoneU
   const onComplete = (formId: string) => void dismissModal(formId);
   const edit = () => showModal(modalStack(milestoneEdit({ milestoneId, standalone: true, onComplete })));
   const archive = () => {
-    updateMilestone(milestone.id, { archived: !milestone.archived }).catch(() => undefined); // the user has been told
+    updateMilestone(milestone.id, { archived: !milestone.archived }).catch(alreadyTold);
     if (!milestone.archived) close();
   };
   const remove = () => {
     close();
-    removeMilestone(milestone.id).catch(() => undefined); // the user has been told
+    removeMilestone(milestone.id).catch(alreadyTold);
   };
 
   return (

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import { useTheme } from '@/core/theme';
 import { copyToClipboard } from '@/core/utils';
 import { updateTask } from '@/domain/tasks/actions';
@@ -49,7 +50,7 @@ export function TaskCompleteButton({ id }: { id: Id }) {
         dependantOn={dependantOn}
         onChange={(completed, task_group) => {
           const changes = task_group ? { completed, task_group } : { completed };
-          updateTask(task.id, changes).catch(() => undefined); // the alert has told
+          updateTask(task.id, changes).catch(alreadyTold);
         }}
       />
     </TopBarButtons>

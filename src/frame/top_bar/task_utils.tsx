@@ -1,3 +1,4 @@
+import { alreadyTold } from '@/core/errors';
 import { duplicateTask } from '@/api/tasks';
 import { createAlert } from '@/core/alerts';
 import { copyUrlToClipboard, createAppUrl } from '@/domain/app_urls';
@@ -8,7 +9,7 @@ import { removeTask, updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id, TaskRecord } from '@/store/records';
-import { TopBarMenu } from './menu';
+import { TopBarMenu } from '@/ui/top_bar_menu';
 
 interface TaskUtilsProps {
   /** the task's id or nice id */
@@ -30,12 +31,12 @@ export function TaskUtils({ taskId, standalone, taskSingleComponentId }: TaskUti
   const isListed = !isSubtask && !isPersonalTask(task);
   const close = () => void (standalone ? dismissModal : pop)(taskSingleComponentId);
   const archive = () => {
-    updateTask(task.id, { archived: !task.archived }).catch(() => undefined); // the user has been told
+    updateTask(task.id, { archived: !task.archived }).catch(alreadyTold);
     if (!task.archived) close();
   };
   const remove = () => {
     close();
-    removeTask(task.id).catch(() => undefined); // the user has been told
+    removeTask(task.id).catch(alreadyTold);
   };
 
   return (

@@ -5,7 +5,7 @@ import { useCanUser } from '@/domain/permissions/can_user';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import { ProjectSelect } from '@/task_details/select/project_select';
-import { OptionsSheet, type OptionsSheetController, type SheetOption } from '@/ui/options_sheet';
+import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
 
 interface TasksCreateButtonProps {
@@ -15,24 +15,25 @@ interface TasksCreateButtonProps {
   projectId?: Id;
 }
 
-interface Entry extends SheetOption {
-  create?: (projectId: Id) => void;
+interface Kind {
+  id: string;
+  text: string;
+  create: (projectId: Id) => void;
 }
 
 const onComplete = (componentId: string) => void dismissModal(componentId);
 
-const CANCEL: Entry = { id: 'cancel', text: 'Cancel' };
-const TASK: Entry = {
+const TASK: Kind = {
   id: 'createTask',
   text: 'Add a Task',
   create: (project) => showModal(taskCreate({ defaultValues: { project }, hiddenFields: ['project'] })),
 };
-const STATUS: Entry = {
+const STATUS: Kind = {
   id: 'createTaskGroup',
   text: 'Add a Status',
   create: (projectId) => showModal(taskGroupCreate({ projectId, onComplete })),
 };
-const LIST: Entry = {
+const LIST: Kind = {
   id: 'createList',
   text: 'Add a List',
   create: (projectId) =>
@@ -42,33 +43,33 @@ const LIST: Entry = {
 /** Adds a task, a status or a list to a task screen; on one's own tasks a task at once. */
 export function TasksCreateButton({ screenType, projectId }: TasksCreateButtonProps) {
   const userId = useCurrentUserId();
-  const menu = useRef<OptionsSheetController>(null);
-  const projects = useRef<OptionsSheetController>(null);
-  const chosen = useRef<Entry>(CANCEL);
+  const menu = useRef<MenuController>(null);
+  const projects = useRef<MenuController>(null);
+  const chosen = useRef<Kind>(null);
 
   const createOwnTask = () =>
     showModal(taskCreate({ defaultValues: { assignees: [userId] }, withPersonal: true }));
-  const choose = (entry: Entry) => {
-    chosen.current = entry;
-    if (projectId) entry.create?.(projectId);
-    else if (entry.create) projects.current?.show();
+  const choose = (kind: Kind) => {
+    chosen.current = kind;
+    if (projectId) kind.create(projectId);
+    else projects.current?.show();
   };
 
-  const entries = [
+  const kinds = [
     useCanUser('createTask') && TASK,
     useCanUser('createTaskGroup') && STATUS,
     useCanUser('createMilestone') && LIST,
-  ].filter((entry) => entry !== false);
-  if (!entries.length) return null;
+  ].filter((kind) => kind !== false);
+  if (!kinds.length) return null;
   return (
     <TopBarButtons>
       <TopBarCreateButton onPress={screenType === 'user' ? createOwnTask : () => menu.current?.show()} />
-      <OptionsSheet provideController={menu} options={[CANCEL, ...entries]} onAction={choose} />
+      <ChoiceMenu title="Add" provideController={menu} options={kinds} onSelect={choose} />
       {!projectId && (
         <ProjectSelect
           title="In which project?"
           provideController={projects}
-          onSelect={({ id }) => chosen.current.create?.(id)}
+          onSelect={({ id }) => chosen.current?.create(id)}
         />
       )}
     </TopBarButtons>

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { DEFAULT_TASKS_VIEW } from '@/core/constants';
 import { storage } from '@/platform/storage';
 import type { Id } from '@/store/records';
-import { TopBarMenu } from './menu';
+import { TopBarMenu } from '@/ui/top_bar_menu';
 
 interface TasksHeaderButtonProps {
   projectId: Id;

@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { docSingle } from '@/navigation/layouts';
 import { push } from '@/navigation/openers';
-import { DocsList } from '@/docs_files/docs_list';
+import { DocsList } from '@/ui/docs_list';
 import { fetchDocs } from '@/domain/docs/actions';
 import { makeGetActiveProjectDocs } from '@/domain/docs/selectors';
 import { NO_ITEMS } from '@/domain/list_selector';
@@ -13,7 +13,7 @@ import { useCurrentUserId } from '@/domain/users/hooks';
 import { DocsHeaderButton } from '@/docs_files/docs_header_button';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { BusyButton } from '@/ui/busy_button';
+import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader } from '@/ui/secondary_header';
 
@@ -40,13 +40,7 @@ export function PersonalDocsScreen({ componentId }: { componentId: string }) {
       return (
         <NoEntries regularFontSize text="Notes are for you alone. Write the first one with the plus above." />
       );
-    return (
-      <NoEntries regularFontSize text="Your notes could not be loaded.">
-        <BusyButton appearance="ghost" onPress={tryAgain}>
-          Try again
-        </BusyButton>
-      </NoEntries>
-    );
+    return <Failed text="Your notes could not be loaded." tryAgain={tryAgain} />;
   };
 
   return (

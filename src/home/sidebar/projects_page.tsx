@@ -1,6 +1,7 @@
 import { memo, startTransition, useMemo, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
 import { createProject, subteamEdit } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { ThemeConstants, type Theme } from '@/core/theme';
@@ -22,7 +23,7 @@ import { UserFaces } from '@/ui/avatars';
 import { NavItemPlaceholder } from '@/ui/content_loader';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
-import { OptionsSheet, type OptionsSheetController } from '@/ui/options_sheet';
+import { Menu, type MenuController } from '@/ui/menu';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';
 import { FoldArrow, NotificationsDot, SidebarNavItem } from './nav_item';
@@ -84,7 +85,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
   const toggle = (subteamId: Id) => {
     const others = collapsed.filter((id) => id !== subteamId);
     const next = others.length < collapsed.length ? others : [...collapsed, subteamId];
-    updateSubteamsUserState({ collapsed: next }).catch(() => {}); // an alert has said why
+    updateSubteamsUserState({ collapsed: next }).catch(alreadyTold);
   };
 
   const drawGroup = (ofGroup: readonly ProjectRecord[], subteam?: SubteamRecord) => (
@@ -134,28 +135,27 @@ const openNewSubteam = () => showModal(subteamEdit({}));
 
 function CreateButton() {
   const styles = useStyled(makeStyles);
-  const menu = useRef<OptionsSheetController>(null);
-  const options = [
-    { id: 'cancel', text: 'Cancel', open: () => {} },
-    ...(useCanUser('createSubteam')
-      ? [{ id: 'subteam', text: 'Create a Portfolio', open: openNewSubteam }]
-      : []),
-    ...(useCanUser('createProject')
-      ? [{ id: 'project', text: 'Create a Project', open: () => openNewProject() }]
-      : []),
-  ];
-  const [, first, second] = options;
+  const menu = useRef<MenuController>(null);
+  const entries = [
+    useCanUser('createSubteam') && { id: 'subteam', text: 'Create a Portfolio', onPress: openNewSubteam },
+    useCanUser('createProject') && {
+      id: 'project',
+      text: 'Create a Project',
+      onPress: () => openNewProject(),
+    },
+  ].filter((entry) => entry !== false);
+  const [first, second] = entries;
   if (!first) return null;
   return (
     <>
       <IconButton
         label={second ? 'Create a project or a portfolio' : first.text}
-        onPress={() => (second ? menu.current?.show() : first.open())}
+        onPress={() => (second ? menu.current?.show() : first.onPress())}
         style={styles.create}
       >
         <PlusIcon size={20} color={styles.text.color} />
       </IconButton>
-      <OptionsSheet options={options} provideController={menu} onAction={({ open }) => open()} />
+      <Menu title="Create" entries={entries} provideController={menu} />
     </>
   );
 }

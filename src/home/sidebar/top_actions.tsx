@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { TimeTrackerCta } from '@/scheduling/timer';
+import { TimeTrackerCta } from '@/ui/timer';
 import { CalendarIcon, ChecklistIcon, DashboardIcon, MyWorkIcon, SearchIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';

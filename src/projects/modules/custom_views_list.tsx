@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
-import type { BottomTabItem, getNotificationTypes } from '@/home/bottom_tabs';
+import type { BottomTabItem, getNotificationTypes } from '@/ui/bottom_tabs';
 import { useUnreadProjectNotificationsByType } from '@/domain/notifications';
 import type { Id } from '@/store/records';
 import { NotificationsBubble } from '@/ui/bubble';

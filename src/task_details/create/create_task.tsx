@@ -6,8 +6,8 @@ import { createTask } from '@/domain/tasks/actions';
 import { getCurrentProjectId } from '@/store/accessors';
 import type { Id, TaskRecord } from '@/store/records';
 import { GenericModalScreen } from '@/ui/screen';
-import { AddForm } from './add_form';
-import { useSubmit } from './use_submit';
+import { AddForm } from '@/ui/add_form';
+import { useSubmit } from '@/ui/use_submit';
 
 interface TaskCreateScreenProps {
   componentId: string;
@@ -27,20 +27,22 @@ export function TaskCreateScreen({
   withPersonal,
   onComplete,
 }: TaskCreateScreenProps) {
-  const { loading, submit } = useSubmit(async (name: string) => {
-    const project = defaultValues?.project ?? (withPersonal ? null : getCurrentProjectId());
-    const type = project ? 'project' : 'personal';
-    const task = await createTask({ type, ...defaultValues, project, name });
-    void trackEvent('TASK.CREATE', { via: 'Create Task Simple Modal' });
-    createToast('success', 'Task created successfully. Press here to open.', {
-      onPress: () => openTask(task.id),
+  const { loading, submit } = useSubmit();
+  const send = (name: string) =>
+    submit(async () => {
+      const project = defaultValues?.project ?? (withPersonal ? null : getCurrentProjectId());
+      const type = project ? 'project' : 'personal';
+      const task = await createTask({ type, ...defaultValues, project, name });
+      void trackEvent('TASK.CREATE', { via: 'Create Task Simple Modal' });
+      createToast('success', 'Task created successfully. Press here to open.', {
+        onPress: () => openTask(task.id),
+      });
+      void dismissModal(componentId);
+      onComplete?.(task);
     });
-    void dismissModal(componentId);
-    onComplete?.(task);
-  });
   return (
     <GenericModalScreen componentId={componentId}>
-      <AddForm btnText="Create Task" loading={loading} onSubmit={submit} />
+      <AddForm btnText="Create Task" loading={loading} onSubmit={send} />
     </GenericModalScreen>
   );
 }

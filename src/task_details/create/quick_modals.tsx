@@ -5,8 +5,8 @@ import { createTask, updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { GenericModalScreen } from '@/ui/screen';
-import { AddForm } from './add_form';
-import { useSubmit } from './use_submit';
+import { AddForm } from '@/ui/add_form';
+import { useSubmit } from '@/ui/use_submit';
 
 // Modals that ask only for a name. What they have sent stands, also when the user closes them before the answer.
 
@@ -18,14 +18,16 @@ interface TaskGroupCreateScreenProps {
 }
 
 export function TaskGroupCreateScreen({ componentId, projectId, onComplete }: TaskGroupCreateScreenProps) {
-  const { loading, submit } = useSubmit(async (name: string) => {
-    void trackEvent('TASKLIST.CREATE');
-    await createTaskGroup({ project: projectId, name });
-    onComplete?.(componentId);
-  });
+  const { loading, submit } = useSubmit();
+  const send = (name: string) =>
+    submit(async () => {
+      void trackEvent('TASKLIST.CREATE');
+      await createTaskGroup({ project: projectId, name });
+      onComplete?.(componentId);
+    });
   return (
     <GenericModalScreen componentId={componentId}>
-      <AddForm btnText="Add List" loading={loading} onSubmit={submit} />
+      <AddForm btnText="Add List" loading={loading} onSubmit={send} />
     </GenericModalScreen>
   );
 }
@@ -38,15 +40,17 @@ interface TaskCreateScreenProps {
 }
 
 export function TaskCreateScreen({ componentId, projectId, taskGroupId, onComplete }: TaskCreateScreenProps) {
-  const { loading, submit } = useSubmit(async (name: string) => {
-    void trackEvent('TASK.CREATE');
-    await createTask({ project: projectId, task_group: taskGroupId, name });
-    void dismissModal(componentId);
-    onComplete?.();
-  });
+  const { loading, submit } = useSubmit();
+  const send = (name: string) =>
+    submit(async () => {
+      void trackEvent('TASK.CREATE');
+      await createTask({ project: projectId, task_group: taskGroupId, name });
+      void dismissModal(componentId);
+      onComplete?.();
+    });
   return (
     <GenericModalScreen componentId={componentId}>
-      <AddForm btnText="Add Task" loading={loading} onSubmit={submit} />
+      <AddForm btnText="Add Task" loading={loading} onSubmit={send} />
     </GenericModalScreen>
   );
 }
@@ -59,14 +63,16 @@ interface TaskEditScreenProps {
 
 export function TaskEditScreen({ componentId, taskId, onComplete }: TaskEditScreenProps) {
   const name = useTask(taskId, true)?.name;
-  const { loading, submit } = useSubmit(async (newName: string) => {
-    await updateTask(taskId, { name: newName });
-    void dismissModal(componentId);
-    onComplete?.();
-  });
+  const { loading, submit } = useSubmit();
+  const send = (newName: string) =>
+    submit(async () => {
+      await updateTask(taskId, { name: newName });
+      void dismissModal(componentId);
+      onComplete?.();
+    });
   return (
     <GenericModalScreen componentId={componentId}>
-      <AddForm value={name} btnText="Update" loading={loading} onSubmit={submit} />
+      <AddForm value={name} btnText="Update" loading={loading} onSubmit={send} />
     </GenericModalScreen>
   );
 }

@@ -11,7 +11,7 @@ import { isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id } from '@/store/records';
 import { UserFaces } from '@/ui/avatars';
 import { PeopleIcon } from '@/ui/icon';
-import { ActionItem, RowText } from '../screen/action_item';
+import { ActionItem, RowText } from '@/ui/action_item';
 
 interface TaskAssigneesProps {
   id: Id;

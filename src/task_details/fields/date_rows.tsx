@@ -1,5 +1,6 @@
 import { useRef, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import type { DateFormatSet } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
@@ -10,14 +11,14 @@ import { DateTimeText } from '@/ui/date_time_text';
 import { CalendarIcon, ReminderIcon, RemoveIcon, type IconProps } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { useStyled } from '@/ui/use_styled';
-import { ActionItem, RowText } from '../screen/action_item';
+import { ActionItem, RowText } from '@/ui/action_item';
 import {
   TaskDueDatePicker,
   TaskReminderPicker,
   TaskStartDatePicker,
   type DatePickerController,
   type TaskDatePickerProps,
-} from './date_pickers';
+} from '@/ui/date_pickers';
 
 interface TaskDateRowProps {
   id: Id;
@@ -56,7 +57,7 @@ function makeDateRow({ field, title, prompt, Icon, Picker }: Kind) {
     const task = useTask(id, true);
     const canEdit = useCanUser('editTaskDates', task?.created_by);
     const date = task?.[field];
-    const clear = () => updateTask(id, { [field]: null }).catch(() => undefined); // the alert has told
+    const clear = () => updateTask(id, { [field]: null }).catch(alreadyTold);
     return (
       <>
         <ActionItem

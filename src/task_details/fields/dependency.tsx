@@ -1,3 +1,4 @@
+import { alreadyTold } from '@/core/errors';
 import { useTheme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
@@ -5,9 +6,9 @@ import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { TaskIcon } from '@/ui/icon';
 import { TaskName } from '@/ui/task_name';
-import { ActionItem, RowText } from '../screen/action_item';
-import { useLateMenu } from '../screen/use_late_menu';
-import { TaskSelect } from './task_select';
+import { ActionItem, RowText } from '@/ui/action_item';
+import { useLateMenu } from '@/ui/use_late_menu';
+import { TaskSelect } from '@/tasks/task_select';
 
 const UNTIE = { id: 'untie', text: 'Untie' };
 
@@ -18,9 +19,8 @@ export function TaskDependency({ id }: { id: Id }) {
   const task = useTask(id, true);
   const canEdit = useCanUser('editTask', task?.created_by);
   const choose = (chosen: { id: Id }) => {
-    if (chosen.id === 'cancel') return;
     const dependency = chosen.id === UNTIE.id ? null : chosen.id;
-    updateTask(id, { dependency }).catch(() => undefined); // the alert has told
+    updateTask(id, { dependency }).catch(alreadyTold);
   };
   return (
     <>

@@ -1,10 +1,11 @@
 import { useSelector } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
 import { useTheme } from '@/core/theme';
 import { dispatchPromise } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { ActivityIcon } from '@/ui/icon';
-import { ActionItem, RowText } from '../screen/action_item';
+import { ActionItem, RowText } from '@/ui/action_item';
 
 // Who follows a record gets its notifications. `association` is the path word of the record's kind, such as "tasks".
 
@@ -19,7 +20,7 @@ export function TaskNotifications({ id }: { id: Id }) {
   const isSubscribed = useSelector(({ subscriptions }: RootState) => subscriptions.items.includes(id));
   const toggle = () => {
     // A refusal shows when the subscriptions are next fetched.
-    (isSubscribed ? unsubscribe : subscribe)('tasks', id).catch(() => undefined);
+    (isSubscribed ? unsubscribe : subscribe)('tasks', id).catch(alreadyTold);
   };
   return (
     <ActionItem title="Notifications" icon={<ActivityIcon size={16} color={hint} />} onPress={toggle}>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
@@ -8,7 +9,7 @@ import type { Id } from '@/store/records';
 import { NumberIcon } from '@/ui/icon';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
-import { ActionItem } from '../screen/action_item';
+import { ActionItem } from '@/ui/action_item';
 
 interface TaskStoryPointsProps {
   id: Id;
@@ -36,7 +37,7 @@ export function TaskStoryPoints({ id, titleEnabled = true, iconEnabled = true }:
     const points = Number.parseInt(typed ?? '', 10);
     setTyped(undefined);
     if (!Number.isNaN(points) && points !== stored) {
-      updateTask(id, { story_points: points }).catch(() => undefined); // the alert has told
+      updateTask(id, { story_points: points }).catch(alreadyTold);
     }
   };
   return (

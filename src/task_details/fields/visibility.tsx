@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { alreadyTold } from '@/core/errors';
 import { hideFrom } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { useTheme } from '@/core/theme';
@@ -9,7 +10,7 @@ import { useTask } from '@/domain/tasks/hooks';
 import { getTask } from '@/domain/accessors';
 import type { Id } from '@/store/records';
 import { HideIcon } from '@/ui/icon';
-import { ActionItem, RowText } from '../screen/action_item';
+import { ActionItem, RowText } from '@/ui/action_item';
 
 /** The roles that don't see the task. */
 export function TaskVisibility({ id }: { id: Id }) {
@@ -24,7 +25,7 @@ export function TaskVisibility({ id }: { id: Id }) {
       hideFrom({
         title: 'Hide task from',
         hidden,
-        onSubmit: (choice: { hidden: Id[] }) => void changeHidden(id, choice.hidden).catch(() => undefined), // the alert has told
+        onSubmit: (choice: { hidden: Id[] }) => void changeHidden(id, choice.hidden).catch(alreadyTold),
       }),
     );
   return (

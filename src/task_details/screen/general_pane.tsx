@@ -14,7 +14,7 @@ import { useStyled } from '@/ui/use_styled';
 import { TaskChecklists } from '../checklists/task_checklists';
 import { TaskAttachedFiles } from '../panes/attached_files';
 import { TaskCustomFields } from '../panes/custom_fields';
-import { DescriptionPane } from '../panes/description';
+import { DescriptionPane } from '@/ui/description';
 import { TaskSingleDetails } from './details_pane';
 import { TaskMilestoneDep } from './milestone_row';
 import { TaskTaskGroup } from './status_row';

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import { useTheme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
@@ -7,8 +8,8 @@ import type { Id } from '@/store/records';
 import { MilestoneSelect } from '@/tasks/group/milestone_select';
 import { DownIcon, ListIcon } from '@/ui/icon';
 import { MilestoneName } from '@/ui/milestone_name';
-import { ActionItem, RowText } from './action_item';
-import { useLateMenu } from './use_late_menu';
+import { ActionItem, RowText } from '@/ui/action_item';
+import { useLateMenu } from '@/ui/use_late_menu';
 
 /** The list or milestone of the project's roadmap that the task is tied to. */
 export function TaskMilestoneDep({ id }: { id: Id }) {
@@ -16,9 +17,7 @@ export function TaskMilestoneDep({ id }: { id: Id }) {
   const menu = useLateMenu();
   const task = useTask(id, true);
   const canEdit = useCanUser('editTask', task?.created_by) && !task?.archived;
-  const tie = (list: { id: Id }) => {
-    if (list.id !== 'cancel') updateTask(id, { milestone: list.id }).catch(() => undefined); // the alert has told
-  };
+  const tie = (list: { id: Id }) => void updateTask(id, { milestone: list.id }).catch(alreadyTold);
   return (
     <>
       <ActionItem title="List" icon={<ListIcon size={16} color={hint} />} onPress={canEdit && menu.show}>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import { createToast } from '@/core/alerts';
 import { taskListSelect } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
@@ -11,7 +12,7 @@ import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import type { Id, TaskRecord } from '@/store/records';
 import { CheckCircleIcon, DownIcon } from '@/ui/icon';
 import { TaskGroupName } from '@/ui/task_group_name';
-import { ActionItem, RowText } from './action_item';
+import { ActionItem, RowText } from '@/ui/action_item';
 
 /** The task list that the task is in, and the way into another one, also of another project. */
 export function TaskTaskGroup({
@@ -78,7 +79,7 @@ async function moveToList({ id, task_group, project: from }: TaskRecord, { taskG
     await moveTask(id, { type: 'task_group', id: taskGroup });
   } catch {
     // The alert has told. The task is where it was, with its people and its list.
-    if (leavesProject) await fetchTask(id).catch(() => undefined);
+    if (leavesProject) await fetchTask(id).catch(alreadyTold);
     return;
   }
   createToast('success', 'Successfully moved task');

@@ -13,8 +13,8 @@ import {
   useUnreadTaskNotificationsByAssociationId,
 } from '@/domain/notifications';
 import type { Id, TaskRecord } from '@/store/records';
-import { BusyButton } from '@/ui/busy_button';
 import { ContentLoader } from '@/ui/content_loader';
+import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { Tabs } from '@/ui/tabs';
 import { useStyled } from '@/ui/use_styled';
@@ -60,12 +60,7 @@ export function TaskSingleScreen({ componentId, taskId, tab, dismissId }: TaskSi
 
   if (!task) return null;
   if (task.removed) return <NoEntries text="This task has been removed." />;
-  if (task.error)
-    return (
-      <NoEntries text="This task can’t be shown at the moment.">
-        <BusyButton onPress={fetch}>Try again</BusyButton>
-      </NoEntries>
-    );
+  if (task.error) return <Failed text="This task can’t be shown at the moment." tryAgain={fetch} />;
   return task.name ? <Task task={task} componentId={componentId} tab={tab} /> : <TaskPlaceholder />;
 }
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant } from '@/domain/tasks/hooks';
@@ -37,7 +38,7 @@ export function TaskSingleTopBar({ id, name, completed, projectId }: TaskSingleT
         projectId={projectId}
         dependantOn={dependantOn}
         onChange={(next, task_group) => {
-          updateTask(id, { completed: next, task_group }).catch(() => undefined); // the alert has told
+          updateTask(id, { completed: next, task_group }).catch(alreadyTold);
         }}
       />
       <Text role="heading" style={[styles.name, completed && styles.completed]}>

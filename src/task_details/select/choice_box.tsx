@@ -2,7 +2,7 @@ import { useRef, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { DownIcon } from '@/ui/icon';
-import type { OptionsSheetController } from '@/ui/options_sheet';
+import type { MenuController } from '@/ui/menu';
 import type { ProvideController } from '@/ui/use_controller';
 import { useStyled } from '@/ui/use_styled';
 
@@ -12,7 +12,7 @@ interface ChoiceBoxProps {
   /** the name of what has been chosen */
   children?: ReactNode;
   /** draws the menu that the box opens */
-  renderMenu: (provideController: ProvideController<OptionsSheetController>) => ReactNode;
+  renderMenu: (provideController: ProvideController<MenuController>) => ReactNode;
 }
 
 const makeStyles = (theme: Theme) =>
@@ -36,7 +36,7 @@ const makeStyles = (theme: Theme) =>
 
 export function ChoiceBox({ title, placeholder, children, renderMenu }: ChoiceBoxProps) {
   const styles = useStyled(makeStyles);
-  const menu = useRef<OptionsSheetController>(null);
+  const menu = useRef<MenuController>(null);
   return (
     <View style={styles.field}>
       <Text style={styles.title}>{title}</Text>

@@ -7,8 +7,8 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TaskGroupsFetcher } from '@/tasks/fetchers';
 import { isUnasked, useMissingLists } from '@/tasks/use_missing_lists';
-import { OptionsSheet } from '@/ui/options_sheet';
-import { CANCEL, type MenuProps } from './project_select';
+import { ChoiceMenu } from '@/ui/menu';
+import type { MenuProps } from './project_select';
 
 const getGroups = makeGetSortedActiveProjectTaskGroups();
 const getProjectTasks = makeGetSortedActiveProjectTasks();
@@ -32,10 +32,11 @@ export function TaskSelector({ projectId, taskGroupId, onSelect, provideControll
       {wantedGroups.map((id) => (
         <TaskGroupTasksFetcher key={id} id={id} />
       ))}
-      <OptionsSheet
-        options={[CANCEL, ...tasks.map(({ id, name = '' }) => ({ id, text: name }))]}
+      <ChoiceMenu
+        title="Task"
+        options={tasks.map(({ id, name = '' }) => ({ id, text: name }))}
         provideController={provideController}
-        onAction={(option) => option.id !== CANCEL.id && onSelect(option)}
+        onSelect={onSelect}
       />
     </>
   );

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { alreadyTold } from '@/core/errors';
 import { delay } from '@/core/utils';
 import { isSubtaskTask, moveTaskTo, type TaskMovePosition } from '@/domain/tasks/rules';
 import type { TaskRecord } from '@/store/records';
@@ -42,7 +43,7 @@ export function useDropOrder(tasks: readonly TaskRecord[], column: Column) {
     reordered[to] = { ...dragged, [field]: target.order }; // the next drag may go beside it
     setDropOrder(reordered);
 
-    await moveTaskTo(source, target, true).catch(() => undefined); // the user has been told
+    await moveTaskTo(source, target, true).catch(alreadyTold);
     await delay(ECHO_MS);
     if (drags.current === drag) setDropOrder(null);
   };

@@ -10,7 +10,7 @@ import { host } from '@/navigation';
 import { startWorkers, store } from '@/store';
 import type { MilestoneRecord } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
-import type { OptionsSheetController } from '@/ui/options_sheet';
+import type { MenuController } from '@/ui/menu';
 import { renderInHost } from '@/ui/test_host';
 import { TaskGroupHead, type TaskGroupHeadProps } from './head';
 import { MilestoneSelect, type MilestoneSelectProps } from './milestone_select';
@@ -83,7 +83,7 @@ describe('the choice of a list', () => {
   beforeEach(() => onSelect.mockReset());
 
   function Chooser(props: Partial<MilestoneSelectProps>) {
-    const menu = useRef<OptionsSheetController>(null);
+    const menu = useRef<MenuController>(null);
     return (
       <>
         <BusyButton onPress={() => menu.current?.show()}>Choose</BusyButton>

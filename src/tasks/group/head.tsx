@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import { selectUsers } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
@@ -148,8 +149,8 @@ function Assignees({ id, type, projectId, assignees }: AssigneesProps) {
   const { assign, unassign } = ASSIGNING[type];
   const submit = ({ selected, deselected }: { selected: Id[]; deselected: Id[] }) => {
     // The store shows the change; a refusal has been told.
-    if (selected.length) assign(id, selected).catch(() => undefined);
-    if (deselected.length) unassign(id, deselected).catch(() => undefined);
+    if (selected.length) assign(id, selected).catch(alreadyTold);
+    if (deselected.length) unassign(id, deselected).catch(alreadyTold);
   };
   return (
     <Pressable

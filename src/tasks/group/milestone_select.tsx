@@ -7,7 +7,7 @@ import { useMilestones } from '@/domain/milestones/hooks';
 import { makeGetActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id, MilestoneRecord, TaskGroupRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { OptionsSheet, type OptionsSheetController, type SheetOption } from '@/ui/options_sheet';
+import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { Select } from '@/ui/select';
 import type { ProvideController } from '@/ui/use_controller';
 
@@ -20,17 +20,16 @@ export interface MilestoneSelectProps {
   destructiveOption?: { id: string; text: string };
   /** takes the project's first list as long as none is selected */
   autoSelect?: boolean;
-  /** gets the chosen entry: also the one with the id "cancel", and the further one */
+  /** gets the chosen entry, also the further one */
   onSelect: (list: { id: Id }) => void;
-  provideController?: ProvideController<OptionsSheetController>;
+  provideController?: ProvideController<MenuController>;
 }
 
-type Entry = SheetOption & { id: string };
+type Entry = { id: string; text: string; destructive?: boolean };
 
 const getTaskGroups = makeGetActiveProjectTaskGroups();
 const getFetched = makeGetFetchedState();
 
-const CANCEL: Entry = { id: 'cancel', text: 'Cancel' };
 const CREATE: Entry = { id: 'create', text: 'Create a List' };
 
 /** A list that stands for a task list goes by that one's name. */
@@ -85,6 +84,12 @@ export function MilestoneSelect({
   if (useSelect)
     return <Select label="List" options={entries} selected={selected ?? undefined} onSelect={choose} />;
   return (
-    <OptionsSheet options={[CANCEL, ...entries]} provideController={provideController} onAction={choose} />
+    <ChoiceMenu
+      title="List"
+      options={entries}
+      selected={selected ?? undefined}
+      provideController={provideController}
+      onSelect={choose}
+    />
   );
 }

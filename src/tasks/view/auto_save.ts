@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
 import { isTempId } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { createTasksView, fetchTasksViews, updateTasksView } from '@/domain/tasks_views/actions';
@@ -37,7 +38,7 @@ export function autoSave(type: TasksViewScope, projectId: Id | undefined, config
 }
 
 const updateView = (id: Id, config: StoredConfig, storeOnly?: boolean) =>
-  updateTasksView(id, { config } as object, storeOnly).catch(() => undefined); // the user has been told
+  updateTasksView(id, { config } as object, storeOnly).catch(alreadyTold);
 
 async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefined, config: StoredConfig) {
   const props = { type, project_id, config, is_auto_save: true, name: 'Autosave' };

@@ -3,8 +3,8 @@ import { useSelector } from 'react-redux';
 import { makeGetSortedActiveProjectTasks } from '@/domain/tasks/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { ProjectTasksFetcher } from '@/tasks/fetchers';
-import { OptionsSheet, type OptionsSheetController, type SheetOption } from '@/ui/options_sheet';
+import { ProjectTasksFetcher } from './fetchers';
+import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { Select } from '@/ui/select';
 import type { ProvideController } from '@/ui/use_controller';
 
@@ -17,15 +17,14 @@ interface TaskSelectProps {
   /** a select that shows the choice, in place of a menu that its controller opens */
   useSelect?: boolean;
   selected?: Id | null;
-  /** gets the chosen entry: also the one with the id "cancel", and the further one */
+  /** gets the chosen entry, also the further one */
   onSelect: (task: { id: Id }) => void;
-  provideController?: ProvideController<OptionsSheetController>;
+  provideController?: ProvideController<MenuController>;
 }
 
-type Entry = SheetOption & { id: string };
+type Entry = { id: string; text: string; destructive?: boolean };
 
 const getTasks = makeGetSortedActiveProjectTasks();
-const CANCEL: Entry = { id: 'cancel', text: 'Cancel' };
 
 /** Lets the user choose one of a project's open tasks. */
 export function TaskSelect({
@@ -50,10 +49,12 @@ export function TaskSelect({
       {useSelect ? (
         <Select label="Task" options={entries} selected={selected ?? undefined} onSelect={onSelect} />
       ) : (
-        <OptionsSheet
-          options={[CANCEL, ...entries]}
+        <ChoiceMenu
+          title="Task"
+          options={entries}
+          selected={selected ?? undefined}
           provideController={provideController}
-          onAction={onSelect}
+          onSelect={onSelect}
         />
       )}
     </>

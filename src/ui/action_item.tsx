@@ -9,8 +9,8 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { PlusButton } from '@/ui/plus_button';
-import { useStyled } from '@/ui/use_styled';
+import { PlusButton } from './plus_button';
+import { useStyled } from './use_styled';
 
 interface ActionItemProps {
   icon?: ReactNode;

@@ -8,10 +8,10 @@ import {
   type TextStyle,
 } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
-import { BusyButton } from '@/ui/busy_button';
-import { InfoIcon } from '@/ui/icon';
-import { TextField } from '@/ui/text_field';
-import { useStyled } from '@/ui/use_styled';
+import { BusyButton } from './busy_button';
+import { InfoIcon } from './icon';
+import { TextField } from './text_field';
+import { useStyled } from './use_styled';
 import { isBlank, useTextEdit } from './use_text_edit';
 
 interface DescriptionPaneProps {

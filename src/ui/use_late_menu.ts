@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import type { OptionsSheetController } from '@/ui/options_sheet';
+import type { MenuController } from './menu';
 
 /**
  * For a menu whose entries take time to read: it comes with the first tap, not with the screen.
@@ -7,12 +7,12 @@ import type { OptionsSheetController } from '@/ui/options_sheet';
  *   {menu.isThere && <TaskSelect provideController={menu.provideController} />}
  */
 export function useLateMenu() {
-  const controller = useRef<OptionsSheetController>(null);
+  const controller = useRef<MenuController>(null);
   const [isThere, setThere] = useState(false);
   return {
     isThere,
     show: () => (controller.current ? controller.current.show() : setThere(true)),
-    provideController(provided: OptionsSheetController | null) {
+    provideController(provided: MenuController | null) {
       controller.current = provided;
       provided?.show();
     },

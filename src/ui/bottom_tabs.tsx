@@ -17,8 +17,8 @@ import {
   RoadmapIcon,
   TaskIcon,
   type IconProps,
-} from '@/ui/icon';
-import { useStyled } from '@/ui/use_styled';
+} from './icon';
+import { useStyled } from './use_styled';
 
 type Icon = ComponentType<IconProps>;
 type NotificationType = NotificationRecord['type'];

@@ -2,22 +2,22 @@ import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { host } from '@/navigation/host';
 import { BusyButton } from './busy_button';
-import { OptionsSheet, type OptionsSheetController, type SheetOption } from './options_sheet';
+import { Menu, type MenuController } from './menu';
 import { renderInHost } from './test_host';
 
-const menu: { current: OptionsSheetController | null } = { current: null };
+const menu: { current: MenuController | null } = { current: null };
 const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
 const waitUntilClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 
-async function openMenu(entries: SheetOption[]) {
+async function openMenu(entries: { id: string; text: string; destructive?: boolean }[]) {
   const chosen: unknown[] = [];
   await renderInHost(
     <>
       <BusyButton onPress={() => menu.current?.show()}>More</BusyButton>
-      <OptionsSheet
-        options={[{ id: 'cancel', text: 'Cancel' }, ...entries]}
+      <Menu
+        title="More"
+        entries={entries.map((entry) => ({ ...entry, onPress: () => chosen.push(entry.id) }))}
         provideController={menu}
-        onAction={({ id }) => chosen.push(id)}
       />
     </>,
   );
@@ -25,14 +25,14 @@ async function openMenu(entries: SheetOption[]) {
   return chosen;
 }
 
-it('reports every chosen entry, the cancel entry too, and closes', async () => {
+it('runs the chosen entry and closes, and runs nothing on Cancel', async () => {
   const chosen = await openMenu([{ id: 'delete', text: 'Delete', destructive: true }]);
   await press('Delete');
   await waitUntilClosed();
   await press('More');
   await press('Cancel');
   await waitUntilClosed();
-  expect(chosen).toEqual(['delete', 'cancel']);
+  expect(chosen).toEqual(['delete']);
 });
 
 it('closes on Back without a choice, and leaves the screen beneath where it is', async () => {

@@ -1,6 +1,7 @@
 import { useCallback, type ComponentType } from 'react';
 import { Trans, useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { alreadyTold } from '@/core/errors';
 import { labelPicker } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
@@ -10,12 +11,12 @@ import { getDocLastSeenByUser, getDocLastUpdate, getDocPermission } from '@/doma
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { confirm } from '@/platform/confirm';
 import type { DocRecord, FolderRecord, Id, NotificationRecord } from '@/store/records';
-import { LabelsList } from '@/ui/labels_list';
-import { DateTimeText } from '@/ui/date_time_text';
-import { DocIcon, LabelIcon, PresentationIcon, SheetIcon, type IconProps } from '@/ui/icon';
-import { List, type ListAction, type ListMetaItem, type ListProps } from '@/ui/list';
-import { UserName } from '@/ui/user_name';
-import { useStyled } from '@/ui/use_styled';
+import { LabelsList } from './labels_list';
+import { DateTimeText } from './date_time_text';
+import { DocIcon, LabelIcon, PresentationIcon, SheetIcon, type IconProps } from './icon';
+import { List, type ListAction, type ListMetaItem, type ListProps } from './list';
+import { UserName } from './user_name';
+import { useStyled } from './use_styled';
 import { FolderThumbnail } from './folder_thumbnail';
 
 type Item = DocRecord | FolderRecord;
@@ -144,14 +145,12 @@ function DocEvent({ text, date, userId }: { text: string; date: number; userId?:
   );
 }
 
-const ignoreFailure = () => {}; // an alert has said why
-
 const DOC_ACTIONS: readonly ListAction[] = [
   {
     text: 'Archive',
     type: 'alert',
     onPress: (id) => {
-      updateDoc(id, { archived: true }).catch(ignoreFailure);
+      updateDoc(id, { archived: true }).catch(alreadyTold);
       trackEvent('DOC.ARCHIVE', { via: 'Docs', pageName: 'Docs' });
     },
   },
@@ -164,7 +163,7 @@ const DOC_ACTIONS: readonly ListAction[] = [
         message: 'Are you sure you want to delete this document?',
         isDestructive: true,
       });
-      if (isSure) removeDoc(id).catch(ignoreFailure);
+      if (isSure) removeDoc(id).catch(alreadyTold);
     },
   },
 ];

@@ -5,15 +5,15 @@ import { useProjectHasAutoMilestones } from '@/domain/projects/hooks';
 import { updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
 import type { Id, IsoDate } from '@/store/records';
-import { DateTimePicker } from '@/ui/date_time_picker';
-import { useController, type ProvideController } from '@/ui/use_controller';
+import { DateTimePicker } from './date_time_picker';
+import { useController, type ProvideController } from './use_controller';
 import {
   askStartDateChange,
   changeDueDate,
   getDueDateChange,
   type DueDateChange,
   type StartDateChange,
-} from './date_changes';
+} from '@/domain/tasks/date_changes';
 
 // They draw nothing until their controller's `show` is called, and then change the task themselves, unless the owner
 // takes the change with `onChange`.

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/core/theme';
-import { FolderIcon } from '@/ui/icon';
+import { FolderIcon } from './icon';
 
 /** The icon of a folder's row. `wide` goes with pictures of files, which are wider than icons. */
 export function FolderThumbnail({ wide }: { wide?: boolean }) {

@@ -1,7 +1,7 @@
 import { addDays, differenceInDays, subDays } from 'date-fns';
 import { updateMilestone } from '@/domain/milestones/actions';
-import { updateTask } from '@/domain/tasks/actions';
-import { canChangeDueDate } from '@/domain/tasks/rules';
+import { updateTask } from './actions';
+import { canChangeDueDate } from './rules';
 import { confirm } from '@/platform/confirm';
 import type { IsoDate, MilestoneRecord, TaskRecord } from '@/store/records';
 

@@ -3,9 +3,9 @@ import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
 import { MODAL_DEFAULT_V2 } from '@/navigation/screens';
 import { useTheme } from '@/core/theme';
 import { host } from '@/navigation';
-import { BusyButton } from '@/ui/busy_button';
-import { TrashIcon } from '@/ui/icon';
-import { TextField } from '@/ui/text_field';
+import { BusyButton } from './busy_button';
+import { TrashIcon } from './icon';
+import { TextField } from './text_field';
 
 interface AddFormProps {
   /** the name to begin with */
