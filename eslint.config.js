@@ -18,6 +18,25 @@ const nativeLibraries = [
   '@shopify/flash-list',
 ];
 
+// Each room imports only from those before it.
+const rooms = ['platform', 'core', 'store', 'cache', 'navigation', 'api', 'domain', 'realtime', 'ui'];
+const screenRooms = ['auth', 'task_details', 'projects', 'chat', 'docs_files', 'home', 'scheduling'];
+const upperRooms = ['tasks', ...screenRooms, 'frame'];
+const inSrc = (names) => names.map((name) => `./src/${name}`);
+const zones = [
+  ...rooms.map((room, index) => ({
+    target: `./src/${room}`,
+    from: inSrc([...rooms.slice(index + 1), ...upperRooms]),
+    message: `src/${room} stands below that room.`,
+  })),
+  { target: './src/tasks', from: inSrc([...screenRooms, 'frame']) },
+  ...screenRooms.map((room) => ({
+    target: `./src/${room}`,
+    from: inSrc([...screenRooms.filter((other) => other !== room), 'frame']),
+    message: 'Screens open each other by their layouts; what several use stands in src/ui or src/domain.',
+  })),
+];
+
 module.exports = [
   { ignores: ['dist*', 'node_modules', '.expo', 'android', 'ios', '.cache'] },
   ...expo,
@@ -36,6 +55,11 @@ module.exports = [
       'react-hooks/exhaustive-deps': 'error',
       eqeqeq: ['error', 'always', { null: 'ignore' }],
     },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['**/*.test.{ts,tsx}', '**/test_*.{ts,tsx}', 'src/*.ts*'],
+    rules: { 'import/no-restricted-paths': ['error', { zones }] },
   },
   {
     files: ['src/**/*.{ts,tsx}'],

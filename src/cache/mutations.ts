@@ -1,6 +1,7 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { createTempId, removeDupes } from '@/core/utils';
+// eslint-disable-next-line import/no-restricted-paths -- a new record names its maker
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { countDrops, editList, getListKey, type Item, type Items, type KeyParts } from './lists';
 

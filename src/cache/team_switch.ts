@@ -1,3 +1,4 @@
+// eslint-disable-next-line import/no-restricted-paths -- the one list that isn't a team's
 import { QUERY_KEY as TEAM_COUNTS } from '@/domain/notifications/team_counts';
 import { queryClient } from './client';
 import { noteDrop } from './lists';

@@ -1,10 +1,7 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
 import * as ids from '@/navigation/screens';
-import { noScreen } from './placeholder';
 import { basicComponent, type Load } from './register';
 
-// To put in a screen that has been built, replace `noScreen` with the function that loads it:
-//   [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
 // `require` inside the function runs the module when the screen is first shown. What the screen is opened with, and
 // its top bar, stand in `screen_layouts.ts`.
 
@@ -24,15 +21,16 @@ export const screens: Record<string, Load> = {
   [ids.TEAM_POLICY_RESTRICTED]: () => require('@/auth/team_policy_screen').TeamPolicyRestrictedScreen,
 
   // Home
-  [ids.DASHBOARD]: noScreen,
-  [ids.OVERVIEW]: noScreen,
+  [ids.DASHBOARD]: () => require('@/home/dashboard').DashboardScreen,
+  [ids.OVERVIEW]: () => require('@/home/overview').OverviewScreen,
   [ids.MY_WORK]: () => require('@/home/my_work').MyWorkScreen,
-  [ids.PERSONAL_TODOS]: noScreen,
-  [ids.NOTIFICATIONS]: noScreen,
-  [ids.SEARCH]: noScreen,
-  [ids.PROFILE_SETTINGS]: noScreen,
-  [ids.TEAM_SETTINGS]: noScreen,
-  [ids.NOTIFICATION_SETTINGS]: noScreen,
+  [ids.PERSONAL_TODOS]: () => require('@/home/personal_todos').PersonalTodosScreen,
+  [ids.NOTIFICATIONS]: () => require('@/home/notifications').NotificationsScreen,
+  [ids.SEARCH]: () => require('@/home/search').SearchScreen,
+  [ids.PROFILE_SETTINGS]: () => require('@/home/settings/profile_settings').ProfileSettingsScreen,
+  [ids.TEAM_SETTINGS]: () => require('@/home/settings/team_settings').TeamSettingsScreen,
+  [ids.NOTIFICATION_SETTINGS]: () =>
+    require('@/home/settings/notification_settings').NotificationSettingsScreen,
 
   // Task boards and lists
   [ids.ALL_TASKS]: () => require('@/tasks/all_tasks_screen').AllTasksScreen,
@@ -47,8 +45,8 @@ export const screens: Record<string, Load> = {
   [ids.TASK_SELECT]: () => require('@/task_details/select/select_screens').TaskSelectScreen,
   [ids.TASK_LIST_SELECT]: () => require('@/task_details/select/select_screens').TaskListSelectScreen,
   [ids.TASK_GROUP_CREATE]: () => require('@/task_details/create/quick_modals').TaskGroupCreateScreen,
-  [ids.DATE_RANGE_PICKER]: noScreen,
-  [ids.LABEL_PICKER]: noScreen,
+  [ids.DATE_RANGE_PICKER]: () => require('@/task_details/select/date_range_picker').DateRangePickerScreen,
+  [ids.LABEL_PICKER]: () => require('@/task_details/labels/label_picker').LabelPickerScreen,
 
   // Projects, milestones, portfolios and people
   [ids.PROJECT]: () => require('@/projects/project_screen').ProjectScreen,
@@ -58,34 +56,34 @@ export const screens: Record<string, Load> = {
   [ids.PROJECT_DOCS]: () => require('@/projects/docs_module').ProjectDocsScreen,
   [ids.PROJECT_FILES]: () => require('@/projects/files_module').ProjectFilesScreen,
   [ids.PROJECT_EMBED]: () => require('@/projects/embed').ProjectEmbedScreen,
-  [ids.PROJECT_EDIT]: noScreen,
-  [ids.PROJECT_MODULES_CONFIG]: noScreen,
-  [ids.CREATE_PROJECT]: noScreen,
+  [ids.PROJECT_EDIT]: () => require('@/projects/edit/project_edit').ProjectEditScreen,
+  [ids.PROJECT_MODULES_CONFIG]: () => require('@/projects/modules/modules_config').ProjectModulesConfigScreen,
+  [ids.CREATE_PROJECT]: () => require('@/projects/edit/create_project').CreateProjectScreen,
   [ids.CUSTOM_VIEWS_LIST]: () => require('@/projects/modules/custom_views_list').CustomViewsListScreen,
-  [ids.EMBED_EDIT]: noScreen,
-  [ids.MILESTONE_SINGLE]: noScreen,
-  [ids.MILESTONE_EDIT]: noScreen,
-  [ids.SUBTEAM_EDIT]: noScreen,
-  [ids.INVITE_USERS]: noScreen,
+  [ids.EMBED_EDIT]: () => require('@/projects/embed/embed_edit').EmbedEditScreen,
+  [ids.MILESTONE_SINGLE]: () => require('@/projects/milestone/milestone_screen').MilestoneSingleScreen,
+  [ids.MILESTONE_EDIT]: () => require('@/projects/milestone/milestone_edit').MilestoneEditScreen,
+  [ids.SUBTEAM_EDIT]: () => require('@/projects/edit/subteam_edit').SubteamEditScreen,
+  [ids.INVITE_USERS]: () => require('@/projects/people/invite_users').InviteUsersScreen,
   [ids.SELECT_USERS]: () => require('@/projects/select_users').SelectUsersScreen,
   [ids.HIDE_FROM]: () => require('@/projects/hide_from').HideFromScreen,
-  [ids.USER_CARD]: noScreen,
+  [ids.USER_CARD]: () => require('@/projects/people/user_card').UserCardScreen,
 
   // Chats and comments
-  [ids.CHAT]: noScreen,
-  [ids.CHAT_EDIT]: noScreen,
-  [ids.COMMENTS]: noScreen,
+  [ids.CHAT]: () => require('@/chat/chat_screen').ChatScreen,
+  [ids.CHAT_EDIT]: () => require('@/chat/chat_edit').ChatEditScreen,
+  [ids.COMMENTS]: () => require('@/chat/comments_screen').CommentsScreen,
 
   // Docs and files
-  [ids.DOC_SINGLE]: noScreen,
-  [ids.DOC_CREATE]: noScreen,
-  [ids.FOLDER_CREATE]: noScreen,
-  [ids.FILE_SINGLE]: noScreen,
-  [ids.SHARE_FILE]: noScreen,
+  [ids.DOC_SINGLE]: () => require('@/docs_files/doc/doc_screen').DocSingleScreen,
+  [ids.DOC_CREATE]: () => require('@/docs_files/create/doc_create').DocCreateScreen,
+  [ids.FOLDER_CREATE]: () => require('@/docs_files/create/folder_create').FolderCreateScreen,
+  [ids.FILE_SINGLE]: () => require('@/docs_files/file/file_screen').FileSingleScreen,
+  [ids.SHARE_FILE]: () => require('@/docs_files/share/share_file').ShareFileScreen,
 
   // Time
-  [ids.CALENDAR]: noScreen,
-  [ids.RESOURCE_REPEAT_EDITOR]: noScreen,
+  [ids.CALENDAR]: () => require('@/scheduling/calendar').CalendarScreen,
+  [ids.RESOURCE_REPEAT_EDITOR]: () => require('@/scheduling/repeat_editor').ResourceRepeatEditorScreen,
 };
 
 /** Called once at start, before anything is shown. */

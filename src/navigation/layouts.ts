@@ -3,7 +3,7 @@ import { Dimensions } from 'react-native';
 import * as ids from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import type { ComponentLayout, Options, Props, RootLayout, StackLayout, TopBarComponent } from '@/navigation';
-import type { Id } from '@/store/records';
+import type { Id, RecursionRuleRecord, RoleId, TaskRecord, UserRecord } from '@/store/records';
 
 // How each screen is opened. What a screen gets and what its top bar holds is known to the frame, which imports
 // all screens; it hands its builders in at start, so that screens can open each other without importing each other.
@@ -11,6 +11,21 @@ import type { Id } from '@/store/records';
 export type LayoutRecord = ComponentLayout | StackLayout;
 
 type Callback = (...values: any[]) => void;
+/** Who has been added, who has been taken away, and all who are chosen now. */
+export interface UserSelection {
+  selected: Id[];
+  deselected: Id[];
+  list: readonly Id[];
+}
+
+type Dated = 'due_date' | 'start_date';
+/** What a new task begins with. */
+export type TaskProps = Omit<Partial<TaskRecord>, Dated> & { [Field in Dated]?: string | number | null };
+
+/** Milliseconds. */
+export type DateRange = { start: number; end: number };
+
+type People = readonly (Id | { id?: Id } | null | undefined)[];
 type Sheet = { autoOpen?: boolean; onClosed?: Callback; children?: ReactNode; ref?: unknown };
 type TaskScreen = { taskId: Id; tab?: string; standalone?: boolean };
 
@@ -38,9 +53,9 @@ export type ScreenArguments = {
   [ids.TEAM_SETTINGS]: object;
   [ids.NOTIFICATION_SETTINGS]: object;
   [ids.COMMENTS]: {
-    type: string;
+    type: 'task' | 'thread' | 'file' | 'doc';
     id: Id;
-    users?: unknown;
+    users?: readonly UserRecord[];
     docId?: Id;
     title?: string | null;
     inputPlaceholder?: string;
@@ -68,25 +83,34 @@ export type ScreenArguments = {
   };
   [ids.TASK_GROUP_CREATE]: { projectId: Id; onComplete?: Callback };
   [ids.TASK_CREATE]: {
-    defaultValues?: object;
-    hiddenFields?: unknown;
+    defaultValues?: TaskProps;
+    hiddenFields?: readonly string[];
     withPersonal?: boolean;
     personalOnly?: boolean;
-    onComplete?: Callback;
+    onComplete?: (task: TaskRecord) => void;
   };
   [ids.TASK_CREATE_SIMPLE]: { projectId: Id; taskGroupId?: Id; onComplete?: Callback };
   [ids.TASK_EDIT]: { taskId: Id; onComplete?: Callback };
   [ids.DOC_CREATE]: {
     projectId?: Id;
     folderId?: Id | null;
-    folderStack?: unknown;
+    folderStack?: readonly Id[];
     accessType?: string;
-    onComplete?: Callback;
+    onComplete?: (componentId: string, docId: Id) => void;
   };
-  [ids.FOLDER_CREATE]: { projectId?: Id; folderId?: Id | null; folderStack?: unknown; type?: string };
+  [ids.FOLDER_CREATE]: {
+    projectId?: Id;
+    folderId?: Id | null;
+    folderStack?: readonly Id[];
+    type?: 'doc' | 'file';
+  };
   [ids.USER_CARD]: { userId: Id };
   [ids.SHARE_FILE]: { onSuccess?: Callback; title?: string | null };
-  [ids.DATE_RANGE_PICKER]: { value?: unknown; onSubmit: Callback; onRemove?: Callback };
+  [ids.DATE_RANGE_PICKER]: {
+    value?: DateRange;
+    onSubmit: (range: DateRange) => void;
+    onRemove?: () => void;
+  };
   [ids.EMBED_EDIT]: { taskId?: Id; projectId?: Id; embedId?: Id; embedUrl?: string; embedTitle?: string };
   [ids.PROJECT_HOME]: { projectId: Id };
   [ids.CUSTOM_VIEWS_LIST]: { projectId: Id; projectModules?: unknown; onItemPress: Callback };
@@ -106,23 +130,33 @@ export type ScreenArguments = {
     textLabel?: string;
     onSubmit: Callback;
   };
-  [ids.SUBTEAM_EDIT]: { subteamId?: Id; name?: string; selectedUsers?: unknown };
+  [ids.SUBTEAM_EDIT]: { subteamId?: Id; name?: string; selectedUsers?: readonly Id[] };
   [ids.CREATE_PROJECT]: { subteamId?: Id };
   [ids.PROJECT_EDIT]: { projectId?: Id };
   [ids.INVITE_USERS]: {
     isMembers?: boolean;
-    users?: unknown;
-    emails?: unknown;
-    selectedUsers?: unknown;
-    onUserSelect: Callback;
+    users?: readonly UserRecord[];
+    emails?: readonly string[];
+    selectedUsers?: readonly UserRecord[];
+    onUserSelect: (users: UserRecord[], emails: string[], componentId: string) => void;
   };
-  [ids.SELECT_USERS]: { users?: unknown; selected?: unknown; onSubmit: Callback; title?: string | null };
-  [ids.HIDE_FROM]: { hidden?: unknown; onSubmit: Callback; title?: string | null };
+  [ids.SELECT_USERS]: {
+    users?: People;
+    selected?: readonly Id[];
+    onSubmit: (selection: UserSelection) => void;
+    title?: string | null;
+  };
+  [ids.HIDE_FROM]: {
+    hidden?: readonly RoleId[] | null;
+    onSubmit: (choice: { hidden: RoleId[] }) => void;
+    title?: string | null;
+  };
   [ids.RESOURCE_REPEAT_EDITOR]: {
     projectId?: Id | null;
-    rule?: unknown;
-    onSubmit: Callback;
-    onDisable?: Callback;
+    /** the id of the item's rule; none: it doesn't repeat yet */
+    rule?: Id | null;
+    onSubmit: (rule: Partial<RecursionRuleRecord>) => void;
+    onDisable?: () => void;
     title?: string | null;
   };
   [ids.PROJECT_MODULES_CONFIG]: { projectId: Id; title?: string | null };
@@ -130,9 +164,9 @@ export type ScreenArguments = {
     taskId?: Id;
     docId?: Id;
     fileId?: Id;
-    assignedLabels?: unknown;
-    onAdd?: Callback;
-    onRemove?: Callback;
+    assignedLabels?: readonly Id[];
+    onAdd?: (labelId: Id) => void;
+    onRemove?: (labelId: Id) => void;
     title?: string | null;
   };
   [ids.SEARCH]: object;
@@ -143,6 +177,9 @@ export type ScreenArguments = {
 export type ProjectScreenProps = { module?: string; customViewId?: Id };
 
 type ScreenId = keyof ScreenArguments;
+
+/** What a screen gets as props: `ScreenProps<typeof SELECT_USERS>`. */
+export type ScreenProps<S extends ScreenId> = ScreenArguments[S] & { componentId: string };
 
 /** One for each screen; each takes what the screen is opened with. */
 export type ScreenLayouts = { [S in ScreenId]: (values: ScreenArguments[S]) => ComponentLayout };

@@ -20,7 +20,7 @@ function part(name: string, passProps?: Props): TopBarComponent {
 const getTitleProps = () => ({ textStyle: getHeaderTextStyle(), numberOfLines: isAndroid ? 1 : 2 });
 
 type ProjectPart = { projectId: Id };
-type FolderPart = { projectId?: Id; folderId?: Id | null; folderStack?: unknown };
+type FolderPart = { projectId?: Id; folderId?: Id | null; folderStack?: readonly Id[] };
 type DocPart = { docId: Id; pageId?: Id; onPageChange?: (pageId: Id) => void };
 
 // Titles
@@ -54,6 +54,8 @@ export const meetingButton = (props: {
   chatId?: Id;
   fromProject?: boolean;
   topic?: string;
+  zoomJoinUrl?: string | null;
+  webexJoinUrl?: string | null;
 }) => part('MeetingButton', props);
 export const docsHeaderButton = (props: FolderPart) => part('DocsHeaderButton', props);
 export const filesHeaderButton = (props: FolderPart) => part('FilesHeaderButton', props);

@@ -1,6 +1,8 @@
 import { useContext, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import type { ScreenProps } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
+import type { HIDE_FROM } from '@/navigation/screens';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import type { Role } from '@/domain/permissions/service';
 import { useCurrentUserRole } from '@/domain/users/hooks';
@@ -9,11 +11,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { ListItem } from '@/ui/list';
 import { GenericModalScreen } from '@/ui/screen';
 
-interface HideFromProps {
-  /** the roles that don't see the item now */
-  hidden?: readonly Id[];
-  onSubmit: (choice: { hidden: readonly Id[] }) => void;
-}
+type Props = ScreenProps<typeof HIDE_FROM>;
 
 const LOWEST_LEVEL = 4;
 const ADMIN_LEVEL = 2;
@@ -28,10 +26,10 @@ export function getRolesBelow(roles: readonly Role[], ownRole: Id | undefined): 
 
 const NO_ROLES: readonly never[] = [];
 
-export function HideFrom({ hidden: hiddenNow = NO_ROLES, onSubmit }: HideFromProps) {
+export function HideFrom({ hidden: hiddenNow, onSubmit }: Omit<Props, 'componentId'>) {
   const service = useContext(RolesAndPermissionsContext);
   const roles = getRolesBelow(service?.getRoles() ?? NO_ROLES, useCurrentUserRole());
-  const [hidden, setHidden] = useState(hiddenNow);
+  const [hidden, setHidden] = useState<readonly Id[]>(hiddenNow ?? NO_ROLES);
   const isHidden = ({ id }: { id: Id }) => hidden.includes(id);
   const hiddenFromAll = roles.every(isHidden);
 
@@ -52,7 +50,7 @@ export function HideFrom({ hidden: hiddenNow = NO_ROLES, onSubmit }: HideFromPro
           onRowPress={toggle}
         />
       ))}
-      <BusyButton onPress={() => onSubmit({ hidden })} style={styles.done}>
+      <BusyButton onPress={() => onSubmit({ hidden: [...hidden] })} style={styles.done}>
         Done
       </BusyButton>
     </ScrollView>
@@ -60,7 +58,7 @@ export function HideFrom({ hidden: hiddenNow = NO_ROLES, onSubmit }: HideFromPro
 }
 
 /** Lets the user choose the roles that don't see an item; the opener gets the choice and sends it. */
-export function HideFromScreen({ componentId, hidden, onSubmit }: HideFromProps & { componentId: string }) {
+export function HideFromScreen({ componentId, hidden, onSubmit }: Props) {
   return (
     <GenericModalScreen componentId={componentId}>
       <HideFrom

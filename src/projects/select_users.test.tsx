@@ -2,7 +2,8 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
 import { rootReducer } from '@/store/root_reducer';
-import { SelectUsers, type UserSelection } from './select_users';
+import type { UserSelection } from '@/navigation/layouts';
+import { SelectUsers } from './select_users';
 
 it('tells who has been added, who has been taken away, and who is selected now', () => {
   const { users } = rootReducer(undefined, { type: 'START' });

@@ -1,7 +1,9 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import type { ScreenProps } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
+import type { SELECT_USERS } from '@/navigation/screens';
 import { extractId } from '@/core/utils';
 import { makeGetResolvedUsers } from '@/domain/users/selectors';
 import type { Id } from '@/store/records';
@@ -10,26 +12,12 @@ import { BusyButton } from '@/ui/busy_button';
 import { MembersList, SearchInput } from '@/ui/people_pickers';
 import { GenericModalScreen } from '@/ui/screen';
 
-export interface UserSelection {
-  /** who has been added */
-  selected: Id[];
-  /** who has been taken away */
-  deselected: Id[];
-  /** all who are selected now */
-  list: readonly Id[];
-}
-
-interface SelectUsersProps {
-  /** whom to choose from, by record or id */
-  users?: readonly (Id | { id?: Id } | null | undefined)[];
-  selected?: readonly Id[];
-  onSubmit: (selection: UserSelection) => void;
-}
+type Props = ScreenProps<typeof SELECT_USERS>;
 
 const NOBODY: readonly never[] = [];
 const getResolvedUsers = makeGetResolvedUsers();
 
-export function SelectUsers({ users = NOBODY, selected = NOBODY, onSubmit }: SelectUsersProps) {
+export function SelectUsers({ users = NOBODY, selected = NOBODY, onSubmit }: Omit<Props, 'componentId'>) {
   const [searchValue, setSearchValue] = useState('');
   const [assignees, setAssignees] = useState(selected);
   const ids = useMemo(() => users.flatMap((user) => extractId(user) ?? []), [users]);
@@ -66,12 +54,7 @@ export function SelectUsers({ users = NOBODY, selected = NOBODY, onSubmit }: Sel
 }
 
 /** Lets the user choose people; the opener gets the choice and sends what it means. */
-export function SelectUsersScreen({
-  componentId,
-  users,
-  selected,
-  onSubmit,
-}: SelectUsersProps & { componentId: string }) {
+export function SelectUsersScreen({ componentId, users, selected, onSubmit }: Props) {
   return (
     <GenericModalScreen componentId={componentId}>
       <SelectUsers

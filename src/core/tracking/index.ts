@@ -1,6 +1,7 @@
 import { config, isAndroid } from '@/core/config';
 import { delay } from '@/core/utils';
 import { storage } from '@/platform/storage';
+// eslint-disable-next-line import/no-restricted-paths -- types only
 import type { TeamRecord, UserRecord } from '@/store/records';
 import { TRACKING_EVENTS } from './events';
 

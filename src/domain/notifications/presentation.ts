@@ -6,6 +6,7 @@ import type { ActivityKey } from '@/domain/notifications/rules';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { useProject } from '@/domain/projects/hooks';
 import type { NotificationRecord } from '@/store/records';
+// eslint-disable-next-line import/no-restricted-paths -- types only
 import type { AvatarBaseProps } from '@/ui/avatar_base';
 
 const appLogo = require('./app_logo.png');

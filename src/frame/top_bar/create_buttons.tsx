@@ -34,7 +34,8 @@ export function MilestonesAutoToggle({ onPress }: { onPress?: () => void }) {
 /** The new task is the user's own, and may be a personal to-do. */
 export function MyTasksCreateTask() {
   const userId = useCurrentUserId();
-  const create = () => showModal(taskCreate({ defaultValues: { assignees: [userId] }, withPersonal: true }));
+  const create = () =>
+    showModal(taskCreate({ defaultValues: { assignees: userId ? [userId] : [] }, withPersonal: true }));
   return (
     <TopBarButtons>
       <TopBarCreateButton label="Add a task" onPress={create} />

@@ -1,10 +1,7 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
-import { noPart } from '../placeholder';
 import { rootComponent, storeComponent, type Load } from '../register';
 
-// To put in a part that has been built, replace `noPart` with the function that loads it:
-//   ChatTitle: () => require('./chat_title').ChatTitle,
-// What the part gets stands in `part.ts`.
+// What a part gets stands in `part.ts`.
 
 /** By name. */
 export const parts: Record<string, Load> = {
@@ -18,21 +15,21 @@ export const parts: Record<string, Load> = {
   TasksCreateButton: () => require('./tasks_create_button').TasksCreateButton,
   MyTasksCreateTask: () => require('./create_buttons').MyTasksCreateTask,
   TasksHeaderButton: () => require('./tasks_header_button').TasksHeaderButton,
-  DiscussionPinnedButton: noPart,
-  MeetingButton: noPart,
+  DiscussionPinnedButton: () => require('@/ui/discussion/pinned_button').DiscussionPinnedButton,
+  MeetingButton: () => require('@/ui/discussion/meeting_button').MeetingButton,
   DocsHeaderButton: () => require('@/docs_files/docs_header_button').DocsHeaderButton,
-  FilesHeaderButton: noPart,
-  ChatUtils: noPart,
+  FilesHeaderButton: () => require('@/docs_files/files_header_button').FilesHeaderButton,
+  ChatUtils: () => require('@/chat/chat_utils').ChatUtils,
   MilestoneUtils: () => require('./milestone_utils').MilestoneUtils,
-  DocUtils: noPart,
-  FileUtils: noPart,
+  DocUtils: () => require('@/docs_files/doc/doc_utils').DocUtils,
+  FileUtils: () => require('@/docs_files/file/file_utils').FileUtils,
   TaskUtils: () => require('./task_utils').TaskUtils,
-  FavoriteToggle: noPart,
-  TimeTrackingElement: noPart,
+  FavoriteToggle: () => require('@/projects/favorite_toggle').FavoriteToggle,
+  TimeTrackingElement: () => require('@/scheduling/time_tracking_element').TimeTrackingElement,
   AlertsOverlay: () => require('../alerts_overlay').AlertsOverlay,
   TaskHeader: () => require('./task_header').TaskHeader,
   TaskCompleteButton: () => require('./task_header').TaskCompleteButton,
-  ChatTitle: noPart,
+  ChatTitle: () => require('@/chat/chat_title').ChatTitle,
   MilestoneName: () => require('@/ui/milestone_name').MilestoneName,
   DocHeader: () => require('./doc_header').DocHeader,
   FileName: () => require('@/domain/names').FileName,

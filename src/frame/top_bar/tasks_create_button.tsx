@@ -48,7 +48,7 @@ export function TasksCreateButton({ screenType, projectId }: TasksCreateButtonPr
   const chosen = useRef<Kind>(null);
 
   const createOwnTask = () =>
-    showModal(taskCreate({ defaultValues: { assignees: [userId] }, withPersonal: true }));
+    showModal(taskCreate({ defaultValues: { assignees: userId ? [userId] : [] }, withPersonal: true }));
   const choose = (kind: Kind) => {
     chosen.current = kind;
     if (projectId) kind.create(projectId);

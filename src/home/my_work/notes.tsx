@@ -10,7 +10,7 @@ import { fetchDocs } from '@/domain/docs/actions';
 import { makeGetActiveProjectDocs } from '@/domain/docs/selectors';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useCurrentUserId } from '@/domain/users/hooks';
-import { DocsHeaderButton } from '@/docs_files/docs_header_button';
+import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
@@ -46,7 +46,7 @@ export function PersonalDocsScreen({ componentId }: { componentId: string }) {
   return (
     <View style={styles.screen}>
       <SecondaryHeader scrollY={scrollY} searchLabelEnabled onSearchTermChange={setTerm}>
-        <DocsHeaderButton onSuccess={open} />
+        <RegisteredComponent name="zidorizu.parts.DocsHeaderButton" props={{ onSuccess: open }} />
       </SecondaryHeader>
       {isLoading || found.length ? (
         <DocsList

@@ -1,8 +1,7 @@
+import type { TaskProps } from '@/navigation/layouts';
 import type { Id, TaskGroupRecord, TaskRecord } from '@/store/records';
 
-type Dated = 'due_date' | 'start_date';
-/** Fields that tasks take on. Their dates are times in milliseconds here. */
-export type TaskProps = Omit<Partial<TaskRecord>, Dated> & { [Field in Dated]?: string | number | null };
+export type { TaskProps };
 
 /** A column of the board, or a section of the list. */
 export interface ViewTaskGroup {

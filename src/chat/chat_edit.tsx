@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ChatEditScreen } from '@/ui/not_here_yet';

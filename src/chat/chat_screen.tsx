@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ChatScreen } from '@/ui/not_here_yet';

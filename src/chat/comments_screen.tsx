@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as CommentsScreen } from '@/ui/not_here_yet';

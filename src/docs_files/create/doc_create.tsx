@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as DocCreateScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as FolderCreateScreen } from '@/ui/not_here_yet';

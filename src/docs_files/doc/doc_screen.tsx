@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as DocSingleScreen } from '@/ui/not_here_yet';

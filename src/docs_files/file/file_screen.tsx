@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as FileSingleScreen } from '@/ui/not_here_yet';

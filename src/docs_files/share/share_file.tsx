@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ShareFileScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as DashboardScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as NotificationsScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as OverviewScreen } from '@/ui/not_here_yet';

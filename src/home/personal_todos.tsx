@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as PersonalTodosScreen } from '@/ui/not_here_yet';

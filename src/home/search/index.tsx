@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as SearchScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as NotificationSettingsScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ProfileSettingsScreen } from '@/ui/not_here_yet';

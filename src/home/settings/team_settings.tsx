@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as TeamSettingsScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as CreateProjectScreen } from '@/ui/not_here_yet';

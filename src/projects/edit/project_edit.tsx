@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ProjectEditScreen } from '@/ui/not_here_yet';

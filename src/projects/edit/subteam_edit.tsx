@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as SubteamEditScreen } from '@/ui/not_here_yet';

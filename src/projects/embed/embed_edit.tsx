@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as EmbedEditScreen } from '@/ui/not_here_yet';

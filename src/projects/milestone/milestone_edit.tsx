@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as MilestoneEditScreen } from '@/ui/not_here_yet';

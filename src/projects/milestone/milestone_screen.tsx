@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as MilestoneSingleScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ProjectModulesConfigScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as InviteUsersScreen } from '@/ui/not_here_yet';

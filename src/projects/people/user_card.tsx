@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as UserCardScreen } from '@/ui/not_here_yet';

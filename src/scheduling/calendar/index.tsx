@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as CalendarScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as ResourceRepeatEditorScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as LabelPickerScreen } from '@/ui/not_here_yet';

@@ -1,0 +1,1 @@
+export { ScreenNotHereYet as DateRangePickerScreen } from '@/ui/not_here_yet';

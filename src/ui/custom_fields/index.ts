@@ -1,0 +1,2 @@
+export { CustomFieldIcon } from './icon';
+export { CustomFields, type CustomFieldsProps } from './custom_fields';

@@ -1,0 +1,2 @@
+export { Discussion, type DiscussionProps } from './discussion';
+export { Message, type MessageProps } from './message';
