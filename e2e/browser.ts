@@ -18,13 +18,13 @@ export async function openApp({ colorScheme = 'light', viewport, ...serviceOptio
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
   });
 
-  async function newPage(): Promise<Page> {
+  async function newPage(timezoneId = 'UTC'): Promise<Page> {
     const context = await browser.newContext({
       viewport: viewport ?? { width: 390, height: 844 },
       hasTouch: true,
       isMobile: true,
       colorScheme,
-      timezoneId: 'UTC',
+      timezoneId,
       locale: 'en-US',
     });
     context.setDefaultTimeout(15_000);
