@@ -33,7 +33,7 @@ test('change a task while a colleague changes it too', async () => {
 
   // Ana assigns herself while the list of people is open.
   await page.getByRole('button', { name: 'Assignees' }).click();
-  await page.getByRole('option', { name: 'Jonas Weber' }).click();
+  await page.getByRole('checkbox', { name: 'Jonas Weber' }).click();
   await ana(`PUT tasks/${id}/assignees`, { assignees: ['m_ana_demo'] });
   await page.getByRole('button', { name: 'Done' }).click();
   await page.getByRole('button', { name: /^Assignees.*Ana Ferreira.*Jonas Weber/ }).waitFor();

@@ -35,7 +35,7 @@ export type ScreenArguments = {
   [ids.NO_NETWORK]: object;
   [ids.GENERIC_MODAL]: { children?: ReactNode; title?: string | null };
   [ids.MODAL_DEFAULT]: Sheet & { title?: string };
-  [ids.MODAL_DEFAULT_V2]: Sheet & { level?: string };
+  [ids.MODAL_DEFAULT_V2]: Sheet & { title?: string; level?: string };
   [ids.LOGIN]: object;
   [ids.SIGNUP]: { step?: string; standalone?: boolean };
   [ids.TEAM_CHOOSER]: Props;

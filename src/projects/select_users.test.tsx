@@ -19,7 +19,7 @@ it('tells who has been added, who has been taken away, and who is selected now',
       />
     </Provider>,
   );
-  const getNames = () => screen.getAllByRole('option').map((row) => row.textContent);
+  const getNames = () => screen.getAllByRole('checkbox').map((row) => row.textContent);
   const press = (text: string) => fireEvent.click(screen.getByText(text));
   expect(getNames()).toEqual(['Alan', 'Grace', 'Ada']);
 

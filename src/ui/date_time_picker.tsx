@@ -8,6 +8,8 @@ import { SheetOverlay } from './sheet_overlay';
 
 export interface DateTimePickerProps {
   visible: boolean;
+  /** what is being chosen, such as "Due Date" */
+  title?: string;
   mode?: DateTimeMode;
   /** where it opens; now without it */
   value?: Date | null;
@@ -25,6 +27,7 @@ export function DateTimePicker({ visible, ...picker }: DateTimePickerProps) {
 
 function OpenPicker({
   mode = 'datetime',
+  title = mode === 'date' ? 'Choose a day' : 'Choose a day and time',
   value,
   min,
   max,
@@ -38,6 +41,7 @@ function OpenPicker({
   return (
     <SheetOverlay
       ref={sheet}
+      title={title}
       onClosed={() => (confirmed.current ? onConfirm(keepWithin(date, min, max)) : onCancel())}
     >
       <View style={styles.content}>

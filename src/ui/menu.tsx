@@ -1,12 +1,10 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import type { Theme } from '@/core/theme';
+import { StyleSheet, View } from 'react-native';
 import { BusyButton } from './busy_button';
 import { OptionList, type Option } from './option_list';
 import type { SheetHandle } from './sheet';
 import { SheetOverlay } from './sheet_overlay';
 import { useController, type ProvideController } from './use_controller';
-import { useStyled } from './use_styled';
 
 export interface MenuController {
   show: () => void;
@@ -21,7 +19,7 @@ export interface MenuEntry extends Option {
 
 interface SheetProps<Item extends Option> {
   /** what the menu asks or is about */
-  title?: string;
+  title: string;
   provideController?: ProvideController<MenuController>;
   options: readonly Item[];
   selected?: Item['id'];
@@ -61,7 +59,6 @@ function MenuSheet<Item extends Option>({
   provideController,
   onPress,
 }: SheetProps<Item>) {
-  const styles = useStyled(makeStyles);
   const sheet = useRef<SheetHandle>(null);
   const chosen = useRef(false);
   const [open, setOpen] = useState(false);
@@ -85,12 +82,7 @@ function MenuSheet<Item extends Option>({
     onPress(option);
   };
   return (
-    <SheetOverlay ref={sheet} onClosed={() => setOpen(false)}>
-      {title ? (
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
-      ) : null}
+    <SheetOverlay ref={sheet} title={title} onClosed={() => setOpen(false)}>
       <OptionList
         role="button"
         options={options}
@@ -106,14 +98,4 @@ function MenuSheet<Item extends Option>({
   );
 }
 
-const makeStyles = (theme: Theme) =>
-  StyleSheet.create({
-    title: {
-      paddingHorizontal: 16,
-      paddingBottom: 8,
-      fontSize: 13,
-      fontWeight: '500',
-      color: theme['text-hint-color'],
-    },
-    cancel: { padding: 16, paddingTop: 8 },
-  });
+const styles = StyleSheet.create({ cancel: { padding: 16, paddingTop: 8 } });

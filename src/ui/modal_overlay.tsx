@@ -5,7 +5,7 @@ import type { SheetHandle } from './sheet';
 
 export interface ModalOverlayProps {
   ref?: Ref<SheetHandle>;
-  /** 1: the sheet that can have a title; otherwise the plain one */
+  /** 1: the sheet whose title has a close button beside it */
   version?: number;
   title?: string;
   level?: string;
@@ -19,10 +19,8 @@ export interface ModalOverlayProps {
  */
 export function ModalOverlay({ ref, version, title, level, onClosed, children }: ModalOverlayProps) {
   const show = useEffectEvent(() => {
-    const content = { onClosed, children, ref, autoOpen: true };
-    return showOverlay(
-      version === 1 ? modalDefault({ ...content, title }) : modalDefaultV2({ ...content, level }),
-    );
+    const content = { title, onClosed, children, ref, autoOpen: true };
+    return showOverlay(version === 1 ? modalDefault(content) : modalDefaultV2({ ...content, level }));
   });
   useEffect(() => {
     const shown = show();

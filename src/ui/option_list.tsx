@@ -1,7 +1,7 @@
 import { useMemo, useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
-import { SearchIcon } from './icon';
+import { CheckIcon, SearchIcon } from './icon';
 import { TextField } from './text_field';
 import { useStyled } from './use_styled';
 
@@ -22,12 +22,15 @@ export interface OptionListProps<Item extends Option> {
   /** shows a search field; without a word on it, a long list does */
   searchable?: boolean;
   /** what the rows are to screen readers: things to do, or choices */
-  role?: 'button' | 'option';
+  role?: 'button' | 'checkbox';
 }
 
 // A team's tasks or projects can be thousands: the sheet draws them by the page, and the search finds the others.
 const PAGE = 50;
 const LONG_LIST = 15;
+
+/** Marks the present choice among buttons; browsers and phones know it under different names. */
+const CURRENT = Platform.OS === 'web' ? { 'aria-current': true } : { 'aria-selected': true };
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -48,6 +51,7 @@ const makeStyles = (theme: Theme) =>
     text: { flexShrink: 1, fontSize: 16, color: theme['text-basic-color'] },
     selectedText: { color: theme['text-control-color'] },
     destructive: { color: theme['text-danger-color'] },
+    mark: { marginLeft: 'auto' },
     more: { color: theme['text-primary-color'] },
     list: { paddingBottom: 8 },
     nothing: { padding: 16, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
@@ -60,7 +64,7 @@ export function OptionList<Item extends Option>({
   isSelected,
   renderItem,
   searchable = options.length > LONG_LIST && !renderItem,
-  role = 'option',
+  role = 'checkbox',
 }: OptionListProps<Item>) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
@@ -83,7 +87,7 @@ export function OptionList<Item extends Option>({
           style={styles.search}
         />
       )}
-      <View role={role === 'option' ? 'list' : undefined} style={styles.list}>
+      <View style={styles.list}>
         {found.slice(0, limit).map((option, index) => {
           const selected = isSelected?.(option) ?? false;
           return (
@@ -91,7 +95,7 @@ export function OptionList<Item extends Option>({
               key={option.id}
               role={role}
               aria-label={renderItem && option.text}
-              aria-selected={role === 'option' ? selected : undefined}
+              {...(role === 'checkbox' ? { 'aria-checked': selected } : selected && CURRENT)}
               onPress={() => onPress(option)}
               style={({ pressed }) => [styles.row, pressed && styles.pressed, selected && styles.selected]}
             >
@@ -110,6 +114,11 @@ export function OptionList<Item extends Option>({
                     {option.text}
                   </Text>
                 </>
+              )}
+              {selected && (
+                <View style={styles.mark}>
+                  <CheckIcon size={18} color={theme['text-control-color']} />
+                </View>
               )}
             </Pressable>
           );

@@ -90,8 +90,8 @@ const Member = memo(function Member({
   const name = user.type === 'email' ? undefined : user.name;
   return (
     <Pressable
-      role="option"
-      aria-selected={selected}
+      role="checkbox"
+      aria-checked={selected}
       onPress={() => onPress?.(user)}
       style={[styles.row, selected && styles.selected]}
     >

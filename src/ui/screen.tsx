@@ -55,7 +55,7 @@ export function GenericModalScreen({ componentId, children }: { componentId: str
   );
 }
 
-interface OverlaySheetProps extends Omit<SheetProps, 'header' | 'label'> {
+interface OverlaySheetProps extends Omit<SheetProps, 'header'> {
   /** given when the sheet is an overlay of its own, which it dismisses once it has closed */
   componentId?: string;
   /** takes the handle where no owner can attach a `ref` */
@@ -83,16 +83,13 @@ function OverlaySheet({ ref, customRef, componentId, onClosed, ...sheet }: Overl
 }
 
 /** A sheet with a title and a close button, or without both when it has no title. */
-export function ModalDefaultScreen({
-  title,
-  ...sheet
-}: Omit<OverlaySheetProps, 'level'> & { title?: string }) {
+export function ModalDefaultScreen({ title, ...sheet }: Omit<OverlaySheetProps, 'level'>) {
   const styles = useStyled(makeStyles);
   const handle = useRef<SheetHandle>(null);
   useImperativeHandle(sheet.ref, () => handle.current!, []);
   const header = title ? (
     <View style={styles.header}>
-      <Text numberOfLines={1} style={[getHeaderTextStyle(), styles.headerText]}>
+      <Text role="heading" numberOfLines={1} style={[getHeaderTextStyle(), styles.headerText]}>
         {title}
       </Text>
       <IconButton label="Close" onPress={() => handle.current?.close()}>
@@ -100,10 +97,10 @@ export function ModalDefaultScreen({
       </IconButton>
     </View>
   ) : undefined;
-  return <OverlaySheet {...sheet} ref={handle} header={header} label={title} />;
+  return <OverlaySheet {...sheet} ref={handle} header={header} title={title} />;
 }
 
-/** A sheet that shows only its content. */
+/** A sheet that shows its content, under a title if it has one. */
 export function ModalDefaultV2Screen(sheet: OverlaySheetProps) {
   return <OverlaySheet {...sheet} />;
 }

@@ -9,7 +9,8 @@ const options = [
   { id: 'b', text: 'Ben' },
   { id: 'c', text: 'Chloe' },
 ];
-const getMarked = () => screen.getAllByRole('option', { selected: true }).map((option) => option.textContent);
+const getMarked = () =>
+  screen.getAllByRole('checkbox', { checked: true }).map((option) => option.textContent);
 
 function Assignees() {
   const [selected, setSelected] = useState(['b']);
@@ -29,9 +30,9 @@ function Assignees() {
 it('keeps the open list in step with its owner while several are chosen', async () => {
   await renderInHost(<Assignees />);
   await userEvent.click(screen.getByRole('combobox', { name: 'Assignees' }));
-  await userEvent.click(await screen.findByRole('option', { name: 'Chloe' }));
+  await userEvent.click(await screen.findByRole('checkbox', { name: 'Chloe' }));
   expect(getMarked()).toEqual(['Ben', 'Chloe']);
-  await userEvent.click(screen.getByRole('option', { name: 'Ben' }));
+  await userEvent.click(screen.getByRole('checkbox', { name: 'Ben' }));
   expect(getMarked()).toEqual(['Chloe']);
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(screen.getByRole('combobox').textContent).toBe('Chloe'));

@@ -105,6 +105,7 @@ export function Select<Item extends Option>({
       {open && (
         <SheetOverlay
           ref={sheet}
+          title={label ?? placeholder}
           onClosed={() => {
             setOpen(false);
             onClose?.();

@@ -26,7 +26,7 @@ it('leaves one sheet at a time by the keyboard, each time to where the user was'
   await userEvent.click(edit);
   const owner = await screen.findByRole('combobox', { name: 'Owner' });
   await userEvent.click(owner);
-  const ada = await screen.findByRole('option', { name: 'Ada' });
+  const ada = await screen.findByRole('checkbox', { name: 'Ada' });
   await userEvent.tab();
   expect(document.activeElement).toBe(ada);
 

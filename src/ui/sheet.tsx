@@ -16,7 +16,15 @@ import {
   type ReactNode,
   type Ref,
 } from 'react';
-import { Keyboard, Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import {
+  AccessibilityInfo,
+  Keyboard,
+  Platform,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
@@ -38,9 +46,9 @@ export interface SheetProps {
   autoOpen?: boolean;
   /** which of the theme's surfaces it lies on */
   level?: string;
-  /** names it for screen readers */
-  label?: string;
-  /** stays in place while the content scrolls */
+  /** what it asks or is about; it names the sheet for screen readers, too */
+  title?: string;
+  /** in place of the title; stays there while the content scrolls */
   header?: ReactNode;
   /** called once when it has closed, by whatever means */
   onClosed?: () => void;
@@ -50,7 +58,23 @@ export interface SheetProps {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     backdrop: { backgroundColor: theme['backdrop-color'] },
-    handle: { width: 36, height: 4, backgroundColor: theme['border-basic-color-5'] },
+    handle: {
+      alignSelf: 'center',
+      width: 36,
+      height: 4,
+      marginVertical: 10,
+      borderRadius: 2,
+      backgroundColor: theme['border-basic-color-5'],
+    },
+    title: {
+      paddingHorizontal: 16,
+      paddingBottom: 8,
+      fontSize: 14,
+      fontWeight: '600',
+      color: theme['text-hint-color'],
+    },
+    // It takes the focus only to be read.
+    header: { outlineWidth: 0, outlineStyle: 'solid' },
   });
 
 function Backdrop(props: BottomSheetBackdropProps) {
@@ -62,9 +86,16 @@ function Backdrop(props: BottomSheetBackdropProps) {
       disappearsOnIndex={-1}
       opacity={1}
       pressBehavior="close"
+      accessibilityLabel="Close"
+      accessibilityHint=""
       style={[props.style, styles.backdrop]}
     />
   );
+}
+
+function Handle() {
+  const styles = useStyled(makeStyles);
+  return <View aria-hidden style={styles.handle} />;
 }
 
 /** All that are there, the topmost last. */
@@ -91,11 +122,19 @@ function useKeyboardUser(handle: SheetHandle) {
   }, [handle, opener]);
 }
 
+/** Screen readers begin at the sheet's title, unless something in the sheet has taken the focus already. */
+function giveFocus(top: View) {
+  if (Platform.OS !== 'web') return AccessibilityInfo.sendAccessibilityEvent(top, 'focus');
+  const node = top as unknown as HTMLElement;
+  if (!node.closest('[role=dialog]')?.contains(document.activeElement)) node.focus({ preventScroll: true });
+}
+
 /** A sheet that rises from the lower edge, as high as its content; longer content scrolls inside it. */
-export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, children }: SheetProps) {
+export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, children }: SheetProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const sheet = useRef<BottomSheetModal>(null);
+  const top = useRef<View>(null);
   const { height } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const backgroundColor =
@@ -150,21 +189,34 @@ export function Sheet({ ref, autoOpen, level = '1', label, header, onClosed, chi
         stackBehavior="push"
         backdropComponent={Backdrop}
         backgroundStyle={{ backgroundColor }}
-        handleIndicatorStyle={styles.handle}
+        handleComponent={Handle}
         keyboardBlurBehavior="restore"
         onAnimate={(_from, to) => {
-          if (to >= 0) stage.current = 'shown';
+          if (to < 0) return;
+          stage.current = 'shown';
+          if (top.current) giveFocus(top.current);
         }}
         onDismiss={end}
       >
         <BottomSheetScrollView
           role="dialog"
-          aria-label={label}
+          aria-label={title}
           keyboardShouldPersistTaps="always"
           stickyHeaderIndices={header ? [0] : undefined}
           contentContainerStyle={{ paddingBottom: bottom }}
         >
-          {header ? <View style={{ backgroundColor }}>{header}</View> : null}
+          {header ? (
+            <View ref={top} tabIndex={-1} style={[{ backgroundColor }, styles.header]}>
+              {header}
+            </View>
+          ) : null}
+          {title && !header ? (
+            <View ref={top} tabIndex={-1} style={styles.header}>
+              <Text role="heading" style={styles.title}>
+                {title}
+              </Text>
+            </View>
+          ) : null}
           {children}
         </BottomSheetScrollView>
       </BottomSheetModal>

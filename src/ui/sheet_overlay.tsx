@@ -26,10 +26,13 @@ function createLiveContent(first: ReactNode) {
  */
 export function SheetOverlay({
   ref,
+  title,
   onClosed,
   children,
 }: {
   ref?: Ref<SheetHandle>;
+  /** what the sheet asks or is about */
+  title?: string;
   onClosed: () => void;
   children: ReactNode;
 }) {
@@ -40,7 +43,7 @@ export function SheetOverlay({
     content.set(children);
   });
   return (
-    <ModalOverlay ref={ref} onClosed={() => closed.current()}>
+    <ModalOverlay ref={ref} title={title} onClosed={() => closed.current()}>
       <content.View />
     </ModalOverlay>
   );

@@ -49,7 +49,7 @@ function Reason({ type, id, onClosed }: Blocker & { onClosed: () => void }) {
   const styles = useStyled(makeStyles);
   const Name = type === 'milestone' ? MilestoneName : TaskName;
   return (
-    <SheetOverlay onClosed={onClosed}>
+    <SheetOverlay title="This task can’t be completed yet" onClosed={onClosed}>
       <ModalMain>
         <Text style={styles.reason}>
           Dependent on {type}

@@ -29,7 +29,7 @@ export function CustomViewsListScreen({
 }: CustomViewsListScreenProps) {
   const sheet = useRef<SheetHandle>(null);
   return (
-    <ModalDefaultV2Screen ref={sheet} componentId={componentId} autoOpen>
+    <ModalDefaultV2Screen ref={sheet} title="More" componentId={componentId} autoOpen>
       {projectModules.map((entry) => (
         <ModuleItem
           key={entry.id}
