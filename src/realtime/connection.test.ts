@@ -65,14 +65,28 @@ beforeEach(() => {
   last().fire('connect');
 });
 
-it('joins the team and the open rooms on each connection', () => {
+it('joins the team and the open rooms on each connection, and tells of it', () => {
+  const joined = jest.fn();
+  connection.socketEmitter.on('room_joined', joined);
   connection.connectToRoom('document', 'open');
   connection.connectToRoom('document', 'closed');
   connection.disconnectFromRoom('document', 'closed');
   expect(last().sent).toEqual(['join_team', 'join_document', 'join_document', 'leave_document']);
   last().sent.length = 0;
+  joined.mockClear();
+
   last().fire('connect');
   expect(last().sent).toEqual(['join_team', 'join_document']);
+  expect(joined.mock.calls.map(([event]) => event)).toEqual([{ type: 'document', id: 'open' }]);
+});
+
+it('leaves a room with the last screen that is in it', () => {
+  connection.connectToRoom('document', 'd1');
+  connection.connectToRoom('document', 'd1');
+  connection.disconnectFromRoom('document', 'd1');
+  expect(last().sent).toEqual(['join_team', 'join_document']);
+  connection.disconnectFromRoom('document', 'd1');
+  expect(last().sent.at(-1)).toBe('leave_document');
 });
 
 it('opens a new connection when the service stops answering', async () => {

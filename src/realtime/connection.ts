@@ -38,7 +38,8 @@ function refetchAll() {
 export function createConnection() {
   const hub = createHub(socketListeners);
   const frames = createFrameOrder(hub.emit);
-  const rooms = new Map<string, { type: string; id: Id }>();
+  /** with how many screens are in each: a doc can be open twice */
+  const rooms = new Map<string, { type: string; id: Id; screens: number }>();
   let target: SocketTarget | undefined;
   let socket: Socket | undefined;
   let ticker: ReturnType<typeof setInterval> | undefined;
@@ -76,7 +77,7 @@ export function createConnection() {
       clearTimeout(answerTimer);
       setSocketErrorState(false);
       opened.emit('join_team', { token: teamToken });
-      rooms.forEach(({ type, id }) => tellRoom('join', type, id));
+      rooms.forEach(({ type, id }) => join(type, id));
       if (lastEventMs === undefined) lastEventMs = Date.now();
       else catchUp(lastEventMs - OVERLAP_MS);
     });
@@ -162,15 +163,27 @@ export function createConnection() {
   const tellRoom = (change: 'join' | 'leave', type: string, id: Id) =>
     emitEvent(`${change}_${type}`, { id, member_id: getCurrentUserId() });
 
+  /** What a room is told while nobody is in it never comes again: its screens hear of each join, and fetch it. */
+  function join(type: string, id: Id) {
+    if (!socket?.connected) return;
+    tellRoom('join', type, id);
+    hub.emit({ type: 'room_joined', payload: { type, id } });
+  }
+
   return {
     socketEmitter: { on: hub.on, off: hub.off },
     emitEvent,
     connectToRoom(type: string, id: Id) {
-      rooms.set(`${type} ${id}`, { type, id });
-      tellRoom('join', type, id);
+      const key = `${type} ${id}`;
+      const screens = rooms.get(key)?.screens ?? 0;
+      rooms.set(key, { type, id, screens: screens + 1 });
+      if (!screens) join(type, id);
     },
     disconnectFromRoom(type: string, id: Id) {
-      rooms.delete(`${type} ${id}`);
+      const key = `${type} ${id}`;
+      const room = rooms.get(key);
+      if (room && (room.screens -= 1) > 0) return;
+      rooms.delete(key);
       tellRoom('leave', type, id);
     },
     /** Moves the connection to another address or team; without a target it ends. */

@@ -8,7 +8,10 @@ type Handler = (event: any) => void;
 export interface SocketRecord {
   /** tells each event of the service under its type */
   socketEmitter: { on(type: string, handler: Handler): void; off(type: string, handler: Handler): void };
-  /** For what the service only tells those who have a record open, such as "document". */
+  /**
+   * For what the service only tells those who have a record open, such as "document". Each join comes as
+   * "room_joined" with the room's `type` and `id`, after a break too: fetch then what may have been missed.
+   */
   connectToRoom(type: string, id: Id): void;
   disconnectFromRoom(type: string, id: Id): void;
   emitEvent(name: string, data: unknown): void;

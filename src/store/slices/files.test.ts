@@ -38,8 +38,19 @@ describe('an upload', () => {
       type: 'FILES_UPLOAD_SUCCEEDED',
       payload: { files: [{ id: 'f1', name: 'renamed.png' }] },
     });
-    expect(finished.items).toEqual([{ id: 'f1', name: 'renamed.png' }]);
+    expect(finished.items).toMatchObject([{ id: 'f1', name: 'renamed.png' }]);
     expect(finished.uploading).toEqual([{ ...file, id: 'f1', progress: 1, uploaded: expect.any(Number) }]);
+  });
+
+  it('keeps the addresses that the socket brought before the answer', () => {
+    const processed = { id: 'f1', name: 'a.png', url: '/a', thumbnail: '/small', download: '/save' };
+    const uploaded = { id: 'f1', name: 'a.png', url: null, thumbnail: null, download: null };
+    const { items } = after(
+      start('a.png'),
+      { type: 'FILE_ADD_SOCKET', payload: { fileId: 'f1', file: processed, withUpload: true } },
+      { type: 'FILES_UPLOAD_SUCCEEDED', payload: { files: [uploaded] } },
+    );
+    expect(items).toEqual([processed]);
   });
 
   it('is not taken for another one of the same name', () => {

@@ -157,13 +157,28 @@ const addFile: Reaction<FilesState> = (state, { fileId, file, withUpload }) => {
     : changed;
 };
 
+/** The answer to an upload has no addresses yet; the socket may have brought them sooner. */
+function takeUploaded(items: FileRecord[], uploaded: FileRecord[]): FileRecord[] {
+  const stored = new Map(items.map((file) => [file.id, file]));
+  const withAddresses = uploaded.map((file) => {
+    const known = stored.get(file.id);
+    return {
+      ...file,
+      thumbnail: file.thumbnail ?? known?.thumbnail,
+      url: file.url ?? known?.url,
+      download: file.download ?? known?.download,
+    };
+  });
+  return fetchedFirst(items, withAddresses);
+}
+
 export const files = createSlice(initialState, {
   ...listFetch('FILES_FETCH', 'files', { buckets: getBuckets, hasMore: ({ hasMore }) => hasMore }),
   ...singleFetch('FILE_FETCH', 'file'),
 
   FILE_ADD_SOCKET: addFile,
   FILES_UPLOAD_SUCCEEDED: (state, { files: uploaded }) =>
-    uploaded ? finishRows({ ...state, items: fetchedFirst(state.items, uploaded) }, uploaded) : state,
+    uploaded ? finishRows({ ...state, items: takeUploaded(state.items, uploaded) }, uploaded) : state,
   FILE_UPDATE_REQUESTED: update('file'),
   FILE_UPDATE_SOCKET: update('file', { addsUnknown: true }),
 
