@@ -1,45 +1,51 @@
 import type { LabelRecord, UserRecord } from '@/store/records';
+import { escapeCode } from './code';
+import { getMentionBySymbol, mentionRegex, SPECIAL_MENTIONS } from './tokens';
 
-// References to people and records inside rich text: "<@id>", "<~id>" and the like.
+export { escapeCode } from './code';
+export { getMentionBySymbol, type MentionKind, mentionRegex, SPECIAL_MENTIONS } from './tokens';
 
-export const SPECIAL_MENTIONS = ['everyone', 'here', 'subscribers'] as const;
+type People = readonly Pick<UserRecord, 'id' | 'name' | 'email'>[];
+type Labels = readonly Pick<LabelRecord, 'id' | 'name'>[];
 
-/** Its groups are the symbol and the id. Global: take a new one, or set `lastIndex`, before a test. */
-export const mentionRegex = /<(@|!|#|\^|~|\?\?|\?)([0-9A-Za-z_!]{7,14}|everyone|here|subscribers)>/g;
+const LINK = /(\[.*?\]\(.*?\))/;
 
-export type MentionKind =
-  'user' | 'label' | 'discussion' | 'project' | 'taskgroup' | 'task' | 'milestone' | 'subteam';
-
-/** TODO: the other kinds. */
-export const getMentionBySymbol = (symbol: string): { id: MentionKind } | undefined =>
-  symbol === '@' ? { id: 'user' } : symbol === '~' ? { id: 'label' } : undefined;
-
-/** Changes a text everywhere but in code. */
-export const escapeCode = (text: string, transform: (stretch: string) => string): string =>
-  text
-    .split(/(```[\s\S]*?```|`[^`]*`)/)
-    .map((stretch, index) => (index % 2 ? stretch : transform(stretch)))
-    .join('');
-
-/** A stored text as it is read: with names in place of mentions. */
-export function deserialize(
-  text: string,
-  users: readonly UserRecord[],
-  labels: readonly Pick<LabelRecord, 'id' | 'name'>[],
-  _plain: true,
-): string {
-  return escapeCode(text, (stretch) =>
+/** A stored text as it is read: with names in place of mentions. Links and code stay as they are. */
+export function deserialize(text: string, users: People, labels: Labels, _plain: true): string {
+  const getName = (symbol: string, id: string) => {
+    if (symbol === '~') return labels.find((label) => label.id === id)?.name;
+    if (symbol !== '@' || !users.length) return undefined;
+    if (SPECIAL_MENTIONS.some((word) => word === id)) return id;
+    const user = users.find((one) => one.id === id);
+    return user?.name || user?.email;
+  };
+  const nameMentions = (stretch: string) =>
     stretch.replace(mentionRegex, (token, symbol: string, id: string) => {
-      const found = (symbol === '~' ? labels : users).find((record) => record.id === id);
-      return found?.name ? `@${found.name}` : token;
-    }),
-  );
+      const kind = getMentionBySymbol(symbol);
+      if (!kind) return token;
+      const name = getName(symbol, id);
+      return name ? `@${name}` : `<span data-type="${kind.id}" data-id="${id}">@${id}</span>`;
+    });
+  try {
+    return escapeCode(text, (stretch) =>
+      stretch
+        .split(LINK)
+        .map((piece, index) => (index % 2 ? piece : nameMentions(piece)))
+        .join(''),
+    );
+  } catch {
+    return text;
+  }
 }
 
 /** What is being typed after the last trigger, such as "@"; null when nothing is. */
 export function getInputAfterTrigger(text: string, caret: number, trigger: string): string | null {
-  const start = text.lastIndexOf(trigger, caret - 1);
-  return start < 0 ? null : text.slice(start + trigger.length, caret);
+  // Not in an address: a trigger follows a space or begins the text.
+  const isThere = text?.split(/[\s\u200b]/).some((word) => word.startsWith(trigger));
+  if (!isThere) return null;
+  const before = text.slice(0, caret);
+  if (before.endsWith(trigger)) return '';
+  return before.split(trigger).at(-1)?.replace(/\s/g, ' ') || null;
 }
 
 export const removeTextAfter = (text: string, position: number, count: number): string =>
