@@ -1,6 +1,5 @@
-import { useCallback, type ComponentType } from 'react';
-import { Trans, useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { alreadyTold } from '@/core/errors';
 import { labelPicker } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
@@ -13,9 +12,10 @@ import { confirm } from '@/platform/confirm';
 import type { DocRecord, FolderRecord, Id, NotificationRecord } from '@/store/records';
 import { LabelsList } from './labels_list';
 import { DateTimeText } from './date_time_text';
-import { DocIcon, LabelIcon, PresentationIcon, SheetIcon, type IconProps } from './icon';
+import { DocEvent } from './doc_event';
+import { DocTypeIcon } from './doc_icon';
+import { LabelIcon } from './icon';
 import { List, type ListAction, type ListMetaItem, type ListProps } from './list';
-import { UserName } from './user_name';
 import { useStyled } from './use_styled';
 import { FolderThumbnail } from './folder_thumbnail';
 
@@ -66,19 +66,11 @@ export function DocsList({ notifications, onRefresh, ...list }: DocsListProps) {
   );
 }
 
-// Docs that live at another service keep its colours.
-const OUTSIDE_ICONS: Record<string, [Icon: ComponentType<IconProps>, color: string]> = {
-  document: [DocIcon, '#4285F4'],
-  spreadsheet: [SheetIcon, '#0F9D58'],
-  presentation: [PresentationIcon, '#E8710A'],
-};
-
 function drawIcon(item: Item) {
   if (isFolder(item)) return <FolderThumbnail />;
-  const [Icon, color] = OUTSIDE_ICONS[item.subtype ?? ''] ?? [DocIcon];
   return (
     <View style={iconStyles.box}>
-      <Icon size={22} color={color} />
+      <DocTypeIcon subtype={item.subtype} size={22} />
     </View>
   );
 }
@@ -122,26 +114,6 @@ function MetaDate({ children }: { children?: DocRecord['created_at'] }) {
     <DateTimeText format="fullDateTime" style={styles.meta}>
       {children}
     </DateTimeText>
-  );
-}
-
-/** What somebody did with the doc, and when. */
-function DocEvent({ text, date, userId }: { text: string; date: number; userId?: Id | null }) {
-  const styles = useStyled(makeStyles);
-  const { t } = useTranslation('date');
-  return (
-    <Text style={styles.meta}>
-      <Trans
-        t={t}
-        i18nKey={text}
-        values={{ date }}
-        components={{
-          DateTime: <DateTimeText format="fullDateTime" style={styles.meta} />,
-          UserName: <UserName id={userId} />,
-          Divider: <Text> </Text>,
-        }}
-      />
-    </Text>
   );
 }
 
