@@ -108,6 +108,8 @@ export class World {
   readonly teams = new Map<string, Team>();
   readonly sessions = new Map<string, Session>();
   readonly mails: Mail[] = [];
+  /** The devices that want push messages, with the accounts they want them for. Nothing is ever sent to them. */
+  pushDevices: { account: string; token: string }[] = [];
   /** Where the web app is served, when not by this service. */
   appAddress?: string;
   readonly uploads = new Map<string, { type: string; bytes: Buffer }>();

@@ -34,6 +34,13 @@ export function removeMember(call: TeamCall, member: Row): void {
   for (const [token, session] of world.sessions) if (session.me === member) world.sessions.delete(token);
 }
 
+function forgetDevice({ world, account, body }: AccountCall) {
+  world.pushDevices = world.pushDevices.filter(
+    ({ account: id, token }) => id !== account.id || token !== body.firebase_token,
+  );
+  return done;
+}
+
 const setting = (isOn: boolean) => (call: TeamCall) => {
   const { me, world, team, body } = call;
   const { type, action, transport = 'mobile' } = body;
@@ -107,8 +114,12 @@ export const accountPeopleCalls: Calls<AccountCall> = {
       if (session.account === account) world.sessions.delete(token);
     return done;
   },
-  'POST users/me/push-notifications': () => done,
-  'DELETE users/me/push-notifications': () => done,
+  'POST users/me/push-notifications': (call) => {
+    forgetDevice(call);
+    call.world.pushDevices.push({ account: call.account.id, token: call.body.firebase_token });
+    return done;
+  },
+  'DELETE users/me/push-notifications': forgetDevice,
 };
 
 export const anyPeopleCalls: Calls<AccountCall & Partial<TeamCall>> = {

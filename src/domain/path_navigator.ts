@@ -14,7 +14,7 @@ import {
   type ProjectScreenProps,
 } from '@/navigation/layouts';
 import { logError } from '@/core/log';
-import { changeProject, navigateToProject, showModal } from '@/navigation/openers';
+import { changeProject, navigateToMyTasks, navigateToProject, showModal } from '@/navigation/openers';
 import { unshortenUrlAsync } from '@/core/service_calls';
 import { getCleanIdFromUrl } from '@/core/utils';
 import { links } from '@/platform/links';
@@ -25,6 +25,9 @@ import type { Id } from '@/store/records';
 // A web path is first turned into an app path ("project/…" or "chat/…"), and that into a screen.
 
 const MAX_SHORT_LINKS = 5;
+/** Stands in a path where the project would, for what belongs to the user alone; that place may also be empty. */
+const MINE = 'my';
+const MY_DOCS = `${MINE}/docs`;
 const OWN_PAGES = ['login', 'document', 'dashboard', 'chat', 'chats', 'files'];
 const PROJECT_PAGES = ['home', 'discussion', 'task', 'roadmap', 'documents', 'files', 'embed'];
 
@@ -43,7 +46,7 @@ function findAppPath(
     if (followed === MAX_SHORT_LINKS) return undefined;
     return unshortenUrlAsync(second).then((url) => findAppPath(parseUrl(url)?.pathname, followed + 1));
   }
-  if (OWN_PAGES.includes(first)) return path;
+  if (OWN_PAGES.includes(first) || path === MY_DOCS) return path;
   return PROJECT_PAGES.includes(second) ? `project/${path}` : undefined;
 }
 
@@ -86,8 +89,9 @@ export async function openUrl(url: string): Promise<void> {
 
 /** Opens the screen of an app path. */
 export function navigateToPath(appPath: string): OpenResult {
-  const [kind, id, module = '', ...rest] = appPath.split('/');
-  if (!id) return undefined;
+  const [kind, id = '', module = '', ...rest] = appPath.split('/');
+  if (appPath === MY_DOCS) return setMainScreen(navigateToMyTasks('docs'));
+  if (!id && kind !== 'project') return undefined;
   switch (kind) {
     case 'chat':
     case 'chats': // a new conversation
@@ -117,9 +121,15 @@ function openFile(fileId: Id, tab?: string): OpenResult {
   return openModal(modalStack(file, { modalPresentationStyle: 'fullScreen' }));
 }
 
+function setMainScreen(moved: Promise<unknown>): OpenResult {
+  moved.catch((error) => logError('navigation', error));
+  return {};
+}
+
 function openProject(projectId: Id, screenProps: ProjectScreenProps): OpenResult {
-  if (getCurrentProjectId()) changeProject(projectId, screenProps);
-  else navigateToProject(projectId, screenProps).catch((error) => logError('navigation', error));
+  if (!projectId || projectId === MINE) return undefined;
+  if (!getCurrentProjectId()) return setMainScreen(navigateToProject(projectId, screenProps));
+  changeProject(projectId, screenProps);
   return {};
 }
 

@@ -103,7 +103,9 @@ const setMainScreen = (layout: ComponentLayout) => host.setStackRoot(MAIN_STACK,
 
 // TODO: the overview, once it is built.
 export const navigateToDashboard = () => setMainScreen(myWork());
-export const navigateToMyTasks = () => setMainScreen(myWork());
+/** "docs" opens the user's notes in place of the tasks. */
+export const navigateToMyTasks = (initialModuleId?: 'tasks' | 'docs') =>
+  setMainScreen(myWork({ initialModuleId }));
 export const navigateToAllTasks = () => setMainScreen(allTasks());
 export const navigateToCalendar = () => setMainScreen(calendar());
 export const navigateToPersonalTodos = () => setMainScreen(personalTodos());

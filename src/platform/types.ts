@@ -76,3 +76,30 @@ export interface Confirmation {
   no?: string;
   isDestructive?: boolean;
 }
+
+export interface PushMessage {
+  title?: string;
+  body?: string;
+  /** the notification's record as text; nobody has checked it */
+  payload?: string;
+}
+
+/** Push messages. Where `isSupported` is false, none of the rest does anything. */
+export interface PushDoor {
+  isSupported: boolean;
+  /** Asks the user, unless they have answered before. */
+  requestPermission(): Promise<boolean>;
+  /** What the service reaches this device by; rejects while the system can't tell. */
+  getToken(): Promise<string>;
+  /** Hears of messages that arrive while the app runs; gives back how to stop. */
+  onMessage(listener: (message: PushMessage) => void): () => void;
+  /** Hears of messages that the user taps while the app runs; gives back how to stop. */
+  onTap(listener: (message: PushMessage) => void): () => void;
+  /** The tapped message that nobody has heard of yet, such as the one that started the app; once. */
+  takeTap(): PushMessage | undefined;
+  /** the number on the app's icon, where the system leaves that to the app */
+  setBadge(count: number): void;
+  /** Takes what was shown about these notifications out of the system's tray. */
+  dismiss(notificationIds: readonly string[]): void;
+  dismissAll(): void;
+}
