@@ -1,7 +1,56 @@
-import { createToast } from '@/core/alerts';
+import { alreadyTold } from '@/core/errors';
+import { makeGetMilestone } from '@/domain/milestones/selectors';
+import { createRecursionRule, removeRecursionRule, updateRecursionRule } from '@/domain/recursion_rules';
+import { makeGetTask } from '@/domain/tasks/selectors';
+import { resourceRepeatEditor } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
+import { store } from '@/store';
 import type { Id } from '@/store/records';
 
-/** TODO: Opens the editor of how an item repeats, and sends what comes back. */
-export function openRepeatEditor(_item: { taskId: Id } | { milestoneId: Id }): void {
-  createToast('info', "Repeating isn't here yet.");
+type Repeated = { taskId: Id } | { milestoneId: Id };
+
+const findTask = makeGetTask();
+const findMilestone = makeGetMilestone();
+
+function getItem(item: Repeated) {
+  const { tasks, milestones } = store.getState();
+  return 'taskId' in item
+    ? findTask(tasks.items, item.taskId)
+    : findMilestone(milestones.items, item.milestoneId);
+}
+
+/** New rules that the service hasn't confirmed yet, by their item: a second one would repeat the item twice. */
+const underWay = new Map<Id, Promise<Id | undefined>>();
+
+/**
+ * Opens the editor of how an item repeats, and sends what comes back. The item's rule is that of the moment of the
+ * answer: others may have set or ended it while the editor was open.
+ */
+export function openRepeatEditor(item: Repeated): void {
+  const found = getItem(item);
+  if (!found) return;
+  const { id, project, rule } = found;
+  const isTask = 'taskId' in item;
+  const getRule = async () => (await underWay.get(id)) ?? getItem(item)?.rule;
+
+  showModal(
+    resourceRepeatEditor({
+      title: isTask ? 'Repeat this task' : 'Repeat this milestone',
+      projectId: project,
+      rule,
+      async onSubmit(fields) {
+        const current = await getRule();
+        if (current) return updateRecursionRule(current, fields).catch(alreadyTold);
+        const created = createRecursionRule({ [isTask ? 'source_task' : 'source_milestone']: id, ...fields });
+        const confirmed = created.then((answer) => answer?.id, alreadyTold);
+        underWay.set(id, confirmed);
+        await confirmed;
+        underWay.delete(id);
+      },
+      async onDisable() {
+        const current = await getRule();
+        if (current) await removeRecursionRule(current).catch(alreadyTold);
+      },
+    }),
+  );
 }

@@ -113,6 +113,12 @@ export const ruleUpkeep = (source: 'source_task' | 'source_milestone'): Reaction
   RECURSION_RULE_ADD_SOCKET: onItems((items: any[], { rule }) =>
     changeRecord(items, rule[source], (record) => withFields(record, { rule: rule.id })),
   ),
+  // Without waiting for that event: whoever sets the rule again meanwhile would make a second one.
+  RECURSION_RULE_CREATE_SUCCEEDED: onItems((items: any[], { ruleId, fragment }) =>
+    ruleId
+      ? changeRecord(items, fragment?.[source], (record) => withFields(record, { rule: ruleId }))
+      : items,
+  ),
   ...on(
     ['RECURSION_RULE_REMOVE_REQUESTED', 'RECURSION_RULE_REMOVE_SOCKET'],
     onItems((items: any[], { ruleId }) =>

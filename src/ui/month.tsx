@@ -1,9 +1,180 @@
+import type { Day, Locale } from 'date-fns';
+import { useContext, useMemo } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import Calendar, { type CalendarProps } from 'react-native-calendars/src/calendar';
+import WeekOfDays from 'react-native-calendars/src/expandableCalendar/week';
+import XDate from 'xdate';
+import { formatDate, LOCALES } from '@/core/dates';
+import { useThemeName, type Theme } from '@/core/theme';
+import { LocaleContext } from '@/domain/locale';
+import { IconButton } from './icon_button';
+import { LeftIcon, RightIcon } from './icon';
+import { useStyled } from './use_styled';
 
-type MonthProps = Pick<
+interface MonthProps extends Pick<
   CalendarProps,
-  'markedDates' | 'markingType' | 'firstDay' | 'showSixWeeks' | 'onDayPress'
->;
+  'markedDates' | 'markingType' | 'firstDay' | 'showSixWeeks' | 'onDayPress' | 'onMonthChange'
+> {
+  /** a day of the month to begin with, such as "2026-03-01"; this month without it */
+  initialDate?: string;
+  /** without the line that names the month and pages to others */
+  hideTitle?: boolean;
+}
 
-/** TODO: the app's colours and language. A month of days to tap. */
-export const Month = (props: MonthProps) => <Calendar {...props} />;
+const DAY_HEIGHT = 44;
+
+/** The library has fixed sizes for its days; these are large enough for a finger. */
+const makeCalendarTheme = (theme: Theme) => {
+  const background = theme['background-basic-color-1'];
+  const text = { fontSize: 16, fontWeight: '400' as const };
+  return {
+    calendarBackground: background,
+    dayTextColor: theme['text-basic-color'],
+    todayTextColor: theme['text-primary-color'],
+    textDisabledColor: theme['text-hint-color'],
+    selectedDayBackgroundColor: theme['background-primary-color'],
+    selectedDayTextColor: theme['text-control-color'],
+    dotColor: theme['text-primary-color'],
+    todayDotColor: theme['text-primary-color'],
+    disabledDotColor: theme['text-hint-color'],
+    selectedDotColor: theme['text-control-color'],
+    textDayFontFamily: undefined,
+    textDayFontWeight: text.fontWeight,
+    weekVerticalMargin: 0,
+    'stylesheet.day.basic': {
+      base: {
+        width: DAY_HEIGHT,
+        height: DAY_HEIGHT,
+        alignItems: 'center',
+        justifyContent: 'center',
+        // keeps the filled circle smaller than what takes the touch
+        borderWidth: 3,
+        borderColor: background,
+        borderRadius: DAY_HEIGHT / 2,
+      },
+      today: {},
+      selected: { backgroundColor: theme['background-primary-color'] },
+      text: { ...text, lineHeight: 20, marginTop: 5, color: theme['text-basic-color'] },
+      todayText: { fontWeight: '700', color: theme['text-primary-color'] },
+    },
+    'stylesheet.day.period': {
+      container: { alignSelf: 'stretch', alignItems: 'center', paddingVertical: (DAY_HEIGHT - 34) / 2 },
+    },
+    stylesheet: {
+      expandable: {
+        main: {
+          week: { flexDirection: 'row', justifyContent: 'space-around' },
+        },
+      },
+    },
+  };
+};
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    title: {
+      flex: 1,
+      textAlign: 'center',
+      fontSize: 16,
+      fontWeight: '600',
+      color: theme['text-basic-color'],
+    },
+    day: { flex: 1, paddingVertical: 4, textAlign: 'center', fontSize: 12, color: theme['text-hint-color'] },
+  });
+
+const DAYS = [0, 1, 2, 3, 4, 5, 6] as const;
+const MONTHS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11] as const;
+
+/** The calendar's look and language. It reads both only when it is built, so a change of `key` has to build it anew. */
+function useCalendarLook() {
+  const locale = useContext(LocaleContext);
+  const language = locale?.language ?? 'en';
+  useMemo(() => speak(language, LOCALES[language] ?? LOCALES.en), [language]);
+  return {
+    key: `${useThemeName()} ${language}`,
+    theme: useStyled(makeCalendarTheme) as CalendarProps['theme'],
+    firstDay: locale?.weekStart ?? 0,
+  };
+}
+
+/** Days are read aloud by the names that the calendar's own date library knows. */
+function speak(language: string, { localize }: Locale) {
+  XDate.locales[language] = {
+    monthNames: MONTHS.map((month) => localize.month(month)),
+    monthNamesShort: MONTHS.map((month) => localize.month(month, { width: 'abbreviated' })),
+    dayNames: DAYS.map((day) => localize.day(day)),
+    dayNamesShort: DAYS.map((day) => localize.day(day, { width: 'abbreviated' })),
+  };
+  XDate.defaultLocale = language;
+}
+
+/** A month of days to tap, in the app's colours and the user's language. */
+export function Month({ hideTitle, ...calendar }: MonthProps) {
+  const { key, ...look } = useCalendarLook();
+  return <Calendar key={key} {...look} {...calendar} customHeader={hideTitle ? NamesOfDays : MonthHead} />;
+}
+
+interface WeekProps extends Pick<CalendarProps, 'markedDates' | 'firstDay' | 'onDayPress'> {
+  /** the chosen day, such as "2026-03-01"; its week is shown */
+  current: string;
+}
+
+/** The week of a day, in the look of a month. */
+export function Week(week: WeekProps) {
+  const { key, ...look } = useCalendarLook();
+  return (
+    <View style={styles.week}>
+      <NamesOfDays firstDay={week.firstDay ?? look.firstDay} />
+      <WeekOfDays key={key} {...look} {...week} />
+    </View>
+  );
+}
+
+interface MonthHeadProps {
+  firstDay: number;
+  /** the month of the calendar's own date library */
+  month: { getFullYear: () => number; getMonth: () => number };
+  addMonth: (count: number) => void;
+}
+
+function MonthHead({ firstDay, month, addMonth }: MonthHeadProps) {
+  const themed = useStyled(makeStyles);
+  const locale = useContext(LocaleContext);
+  const title = formatDate(new Date(month.getFullYear(), month.getMonth()), 'LLLL yyyy', locale?.getLocale());
+  return (
+    <>
+      <View style={styles.row}>
+        <IconButton label="Previous month" onPress={() => addMonth(-1)}>
+          <LeftIcon />
+        </IconButton>
+        <Text role="heading" aria-level={2} style={themed.title}>
+          {title}
+        </Text>
+        <IconButton label="Next month" onPress={() => addMonth(1)}>
+          <RightIcon />
+        </IconButton>
+      </View>
+      <NamesOfDays firstDay={firstDay} />
+    </>
+  );
+}
+
+/** Each day says its whole name by itself, so these are for the eye alone. */
+function NamesOfDays({ firstDay }: Pick<MonthHeadProps, 'firstDay'>) {
+  const themed = useStyled(makeStyles);
+  const { localize } = useContext(LocaleContext)?.getLocale() ?? LOCALES.en;
+  return (
+    <View aria-hidden style={styles.row}>
+      {DAYS.map((day) => (
+        <Text key={day} numberOfLines={1} style={themed.day}>
+          {localize.day(((firstDay + day) % 7) as Day, { width: 'abbreviated' })}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  week: { paddingHorizontal: 5 },
+});

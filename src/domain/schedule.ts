@@ -45,17 +45,19 @@ const PERIODS: Record<RepeatPeriod, readonly [key: Key, first: number, last: num
   year: ['Y', 1970, 2099],
 };
 
+/** Numbers may come as text, from fields as from the service: they count as numbers. */
 export function createSchedule(model: RepeatFormModel): RecurrenceSchedule {
   const [key, first, last] = PERIODS[model.type];
-  const step = model.every || 1;
+  const step = Number(model.every) || 1;
   const steps: number[] = [];
-  for (let value = model.startingOn ?? first; value <= last; value += step) steps.push(value);
+  for (let value = Number(model.startingOn ?? first); value <= last; value += step) steps.push(value);
   if (key === 'wm' && steps.length === 5) steps.push(6);
 
   const schedule: RecurrenceSchedule = { [key]: steps };
   const add = (to: Key, ...values: (number | undefined)[]) => {
-    for (const value of values) {
-      if (value === undefined || schedule[to]?.includes(value)) continue;
+    for (const given of values) {
+      const value = Number(given);
+      if (given === undefined || schedule[to]?.includes(value)) continue;
       schedule[to] = [...(schedule[to] ?? []), value];
     }
   };
@@ -78,8 +80,14 @@ export function parseSchedule(
   schedule: RecurrenceSchedule | null | undefined,
   shift: number,
 ): RepeatFormModel {
-  return { ...parseDays(schedule ?? {}), time: parseTime(schedule ?? {}, shift) };
+  const read = readNumbers(schedule);
+  return { ...parseDays(read), time: parseTime(read, shift) };
 }
+
+const readNumbers = (schedule: RecurrenceSchedule | null | undefined): RecurrenceSchedule =>
+  Object.fromEntries(
+    Object.entries(schedule ?? {}).flatMap(([key, values]) => (values ? [[key, values.map(Number)]] : [])),
+  );
 
 function parseTime({ t, h, m }: RecurrenceSchedule, shift: number): number {
   const time = t?.[0] ?? (h?.length || m?.length ? (h?.[0] ?? 0) * 3600 + (m?.[0] ?? 0) * 60 : undefined);
@@ -96,7 +104,8 @@ function parseDays(schedule: RecurrenceSchedule): Omit<RepeatFormModel, 'time'> 
   if (M) {
     const months = { type: 'month', every: getStep(M, 12), startingOn: M[0] } as const;
     if (D) return { ...months, dayOfMonth: D[0] };
-    return { ...months, weekOfMonth: wm?.[0], dayOfWeekCount: dc?.[0] ?? 1, dayOfWeek: d };
+    // A week and an occurrence together hardly ever meet.
+    return { ...months, weekOfMonth: wm?.[0], dayOfWeekCount: dc?.[0] ?? (wm ? undefined : 1), dayOfWeek: d };
   }
   if (wm?.length === 1) return { type: 'month', every: 1, weekOfMonth: wm[0], dayOfWeek: d };
   if (wm) return { type: 'weekOfMonth', every: getStep(wm, 1), dayOfWeek: d };
@@ -135,6 +144,10 @@ export const CRON_MONTHS: Readonly<Record<string, string>> = {
 
 const DAY_NAMES = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
+/** The minutes by which a time of the rule's zone has to move to be this device's. Zones may come as text. */
+export const getZoneShift = (ruleOffset: number | string | null | undefined) =>
+  Number(ruleOffset ?? 0) - new Date().getTimezoneOffset();
+
 /** Of a cron weekday, 0 (Sunday) to 6; a schedule counts from 1. */
 export function getFriendlyDayName(day: number | string = '0', short = false): string | undefined {
   const name = DAY_NAMES[Number(day)];
@@ -160,7 +173,7 @@ interface CronRule {
   /** minute, hour, day of the month, month, weekday */
   cronString?: string | null;
   biWeekly?: number | boolean | null;
-  cronTZOffset?: number | null;
+  cronTZOffset?: number | string | null;
 }
 
 export function decodeCronString({ cronString, biWeekly, cronTZOffset }: CronRule): CronFormModel {
@@ -181,7 +194,7 @@ export function decodeCronString({ cronString, biWeekly, cronTZOffset }: CronRul
   const cronMonth = month === '*' ? '' : month;
   return {
     cronType: getCronType(cronDayOfMonth, cronMonth, cronDayOfWeek, !!cronBiWeekly),
-    ...getLocalHour(Number(hour) || 0, Number(minute) || 0, cronTZOffset ?? 0),
+    ...getLocalHour(Number(hour) || 0, Number(minute) || 0, Number(cronTZOffset ?? 0)),
     cronDayOfMonth,
     cronMonth,
     cronDayOfWeek,
@@ -201,7 +214,7 @@ const toClock = (minutes: number) => `${twoDigits(Math.floor(minutes / 60))}:${t
 
 function getLocalHour(hour: number, minute: number, zoneOffset: number) {
   const start = hour * 60 + minute;
-  const moved = start + zoneOffset - (getCurrentUser()?.tz_offset ?? 0);
+  const moved = start + zoneOffset - Number(getCurrentUser()?.tz_offset ?? 0);
   const isSameDay = moved >= 0 && moved < 24 * 60;
   return { cronStartAt: toClock(isSameDay ? moved : start), showTimezone: !isSameDay };
 }

@@ -27,6 +27,11 @@ it.each<[string, Partial<RepeatFormModel>, RecurrenceSchedule]>([
     { wm: upTo(6), d: [2] },
   ],
   ['every other week', { type: 'weekOfMonth', every: 2 }, { wm: [1, 3, 5] }],
+  [
+    'numbers that are text',
+    { every: '3', startingOn: '2', dayOfMonth: '15' } as object,
+    { M: [2, 5, 8, 11], D: [15] },
+  ],
   ['a month that the steps hold already', { type: 'month', month: 3 }, { M: upTo(12) }],
 ])('writes %s', (_case, model, schedule) => {
   expect(createSchedule({ type: 'month', every: 1, time: NINE, ...model })).toEqual({
@@ -49,6 +54,16 @@ it.each<[string, RecurrenceSchedule | null, Partial<RepeatFormModel>]>([
     { type: 'month', every: 1, startingOn: 1, dayOfWeekCount: 0, dayOfWeek: [6] },
   ],
   ['every Monday', preset('everyMonday'), { type: 'weekOfMonth', every: 1, dayOfWeek: [2] }],
+  [
+    'numbers that are text',
+    { M: ['1', '4'], D: ['1'] } as object,
+    { type: 'month', every: 3, startingOn: 1, dayOfMonth: 1 },
+  ],
+  [
+    'Monday in the third week',
+    { M: upTo(12), wm: [3], d: [2] },
+    { type: 'month', every: 1, startingOn: 1, weekOfMonth: 3, dayOfWeek: [2] },
+  ],
   ['once a year', { M: [3], D: [1] }, { type: 'month', every: 12, startingOn: 3, dayOfMonth: 1 }],
   [
     'every second year',
