@@ -106,9 +106,10 @@ function markAllForRefetch(state: RootState): RootState {
 const markForRefetch = (record: any) =>
   record.id && !getFragment(record) ? { ...record, shouldRefetch: true } : record;
 
-const markUnfetched = (node: any): any =>
-  node && typeof node === 'object'
-    ? Object.fromEntries(
-        Object.entries(node).map(([key, value]) => [key, key === 'fetched' ? false : markUnfetched(value)]),
-      )
-    : node;
+function markUnfetched(node: any): any {
+  if (!node || typeof node !== 'object') return node;
+  const { since: _since, ...state } = node; // messages may be missing from then on too
+  return Object.fromEntries(
+    Object.entries(state).map(([key, value]) => [key, key === 'fetched' ? false : markUnfetched(value)]),
+  );
+}

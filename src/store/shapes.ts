@@ -6,6 +6,8 @@ export interface FetchState {
   hasMore?: boolean;
   hasBefore?: boolean;
   hasAfter?: boolean;
+  /** of messages: from then on the store holds all of them; "" when it has the first one too */
+  since?: string;
 }
 
 /** Fetch states by owner (a project, a user, …). */

@@ -34,6 +34,16 @@ it.each([
   expect(jest.mocked(navigateToPath).mock.calls).toEqual(chatId ? [[`chats/${chatId}`]] : []);
 });
 
+it('keeps one chat with oneself, of which one is the only member', async () => {
+  const creating = startConversation('me', false);
+  const made = store.getState().discussions.items.at(-1);
+  expect(made).toMatchObject({ is_self: true, members: [{ id: 'me', is_owner: true }] });
+  expect(made!.members).toHaveLength(1);
+  expect(await creating).toBe('new');
+  expect(await startConversation('me', false)).toBe('new');
+  expect(service).toHaveBeenCalledTimes(1);
+});
+
 it('always makes a new group, with the user as its owner', async () => {
   const creating = createDiscussion({ type: 'group', invitees: ['ann'], name: 'Garden' });
   const [, , made] = store.getState().discussions.items;

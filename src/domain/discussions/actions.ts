@@ -1,8 +1,11 @@
 import { navigateToPath } from '@/domain/path_navigator';
-import { dispatchPromise, fetchResources } from '@/store';
+import { dispatchPromise, fetchResources, store } from '@/store';
 import { getDirectChatByMembers } from '@/domain/accessors';
 import { getCurrentUserId } from '@/store/accessors';
 import type { DiscussionRecord, Id } from '@/store/records';
+import { makeGetSelfDiscussion } from './selectors';
+
+const findSelfDiscussion = makeGetSelfDiscussion();
 
 // The store shows each change at once; the promises settle when the service has answered.
 
@@ -24,13 +27,18 @@ const makeMember = (id: Id | null, isUser: boolean) => ({
   joined: isUser,
 });
 
-/** Two people have one direct chat: when it exists already, its id is the answer. */
+/**
+ * Two people have one direct chat, and everybody one with themselves: when it exists already, its id is the answer.
+ */
 export async function createDiscussion(props: NewDiscussion): Promise<Pick<DiscussionRecord, 'id'>> {
   const userId = getCurrentUserId();
-  const { type = 'direct', invitees } = props;
-  const other = invitees.find((id) => id !== userId);
-  const existing = type === 'direct' && userId && other && getDirectChatByMembers([userId, other]);
-  if (existing) return { id: existing.id };
+  const { type = 'direct' } = props;
+  const others = props.invitees.filter((id) => id !== userId);
+  const isSelf = type === 'direct' && !others.length && props.invitees.length > 0;
+  const existing = isSelf
+    ? findSelfDiscussion(store.getState().discussions.items)
+    : type === 'direct' && userId && others[0] && getDirectChatByMembers([userId, others[0]]);
+  if (existing && existing.id) return { id: existing.id };
 
   return dispatchPromise({
     type: 'DISCUSSION_CREATE_REQUESTED',
@@ -39,9 +47,9 @@ export async function createDiscussion(props: NewDiscussion): Promise<Pick<Discu
         ...props,
         id: null,
         type,
-        is_self: false,
+        is_self: isSelf,
         created_at: new Date().toISOString(),
-        members: [makeMember(userId, true), ...invitees.map((id) => makeMember(id, false))],
+        members: [makeMember(userId, true), ...others.map((id) => makeMember(id, false))],
       },
     },
   });

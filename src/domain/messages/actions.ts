@@ -27,6 +27,7 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
   const startedAt = Date.now();
   const sentAt = new Date(startedAt + sendOffsetMs).toISOString();
   const files = fragment.files?.length ? withUploadIds(fragment.files) : undefined;
+  const id = createTempId();
   const message = {
     is_deleted: false,
     is_edited: false,
@@ -35,7 +36,8 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
     hidden: [],
     ...fragment,
     files,
-    id: createTempId(),
+    id,
+    sentAs: id,
     author: userId,
     seen_by: [userId],
     created_at: sentAt,

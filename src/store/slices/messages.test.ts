@@ -34,9 +34,40 @@ describe('pages', () => {
     expect(state.fetchInfo.association.c1).toEqual({
       hasBefore: false,
       hasAfter: true,
+      since: '',
       loading: false,
       fetched: true,
       error: false,
+    });
+  });
+
+  describe('reach back without a gap', () => {
+    const listed = (minutes: string, query: object = {}) =>
+      page(
+        [...minutes].map((minute) => ({ id: `m${minute}`, created_at: at(Number(minute)) })),
+        query,
+      );
+    const pinned = { type: 'MESSAGE_FETCH_SUCCEEDED', payload: { message: { id: 'm0', created_at: at(0) } } };
+    const asked = { type: 'MESSAGE_FETCH_REQUESTED', payload: { messageId: 'm0' } };
+    const older = { before_date: at(6) };
+    const last = { has_more: false };
+
+    it.each<[string, Action[], string]>([
+      ['the newest page', [listed('76')], at(6)],
+      ['a single message from long before', [asked, pinned, listed('76')], at(6)],
+      ['an older page', [listed('76'), listed('54', older)], at(4)],
+      ['the first message', [listed('76'), listed('54', { ...older, ...last })], ''],
+      ['an older page, then news', [listed('76'), listed('54', older), listed('87')], at(4)],
+      ['news after a long break', [listed('32'), listed('87')], at(7)],
+      ['all of it, then news after a long break', [listed('32', last), listed('87')], at(7)],
+      [
+        'an older page that comes after such news',
+        [listed('32'), listed('87'), listed('10', { before_date: at(2) })],
+        at(7),
+      ],
+      ['news that reaches further than before', [listed('7'), listed('876')], at(6)],
+    ])('%s', (_case, actions, since) => {
+      expect(after(...actions).fetchInfo.association.c1!.since).toBe(since);
     });
   });
 
@@ -94,6 +125,14 @@ describe('sending', () => {
     ['after the answer', [send(fragment), sent(fragment, message), event(message)]],
   ])('shows the message once when its event comes %s', (_case, actions) => {
     expect(after(...actions).items).toEqual([message]);
+  });
+
+  it('keeps the id of its row, also when a later page replaces it', () => {
+    const outgoing = { ...fragment, sentAs: 'temp-1' };
+    const mark = { type: 'MESSAGE_FETCH_FAILED', payload: { messageId: 'm2' } };
+    const news = [{ ...message, text: 'Hello!' }, { id: 'm2' }];
+    const [first] = after(send(outgoing), sent(outgoing, message), mark, page(news)).items;
+    expect(first).toEqual({ ...message, text: 'Hello!', sentAs: 'temp-1' });
   });
 
   it('keeps a failed message until its text arrives on another way', () => {

@@ -21,7 +21,7 @@ import {
   withFields,
   withIds,
 } from '@/store/record_list';
-import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
+import type { EntitySlice, FetchState, OwnerFetchStates } from '@/store/shapes';
 
 /** A file picked from an outside storage, which the service fetches by `serviceProps`. */
 export interface OutsideFile {
@@ -41,6 +41,8 @@ export interface StoredMessage extends MessageRecord {
   fragment?: StoredMessage;
   /** files of this device, sent along with the message */
   files?: OutgoingMessage['files'];
+  /** the id that it had before the service gave it one: its row in a list keeps it */
+  sentAs?: Id;
 }
 
 /** The newest message stands first. Fetch states stand under the id of the place that the messages belong to. */
@@ -67,7 +69,38 @@ function mergePage(stored: StoredMessage[], page: StoredMessage[]): StoredMessag
       .filter(({ loading, error, shouldRefetch }) => !loading && !error && !shouldRefetch)
       .map(({ id }) => id),
   );
-  return page.every(({ id }) => known.has(id)) ? stored : fetchedFirst(stored, page).sort(byNewest);
+  if (page.every(({ id }) => known.has(id))) return stored;
+  const sentAs = new Map(stored.flatMap((message) => (message.sentAs ? [[message.id, message.sentAs]] : [])));
+  const fetched = page.map((message) =>
+    sentAs.has(message.id) ? { ...message, sentAs: sentAs.get(message.id) } : message,
+  );
+  return fetchedFirst(stored, fetched).sort(byNewest);
+}
+
+/**
+ * How far back the pages reach without a gap. Single messages from before it are stored too, such as a pinned one:
+ * whoever took the oldest of them for the end of the list would never ask for what lies between.
+ */
+function reachBack(
+  held: StoredMessage[],
+  { since, hasBefore }: FetchState,
+  answer: { messages: StoredMessage[]; has_more?: boolean; before_date?: string; before_id?: Id },
+): Pick<FetchState, 'since' | 'hasBefore'> {
+  const { messages: page, has_more, before_date, before_id } = answer;
+  const oldest = [...page].sort(byNewest).at(-1);
+  const reached = { since: has_more && oldest ? getTime(oldest) : '', hasBefore: has_more };
+  const stays = { since, hasBefore };
+  const find = (id: Id | undefined) => held.find((message) => message.id === id && !message.error);
+
+  const askedFrom = before_date ?? (before_id && getTime(find(before_id) ?? { id: before_id }));
+  if (askedFrom !== undefined) {
+    // Meanwhile the list may have begun anew, far above this page.
+    const follows = since === undefined || askedFrom >= since;
+    return follows && (since === undefined || reached.since < since) ? reached : stays;
+  }
+  if (since === undefined || reached.since <= since) return reached;
+  const known = find(oldest?.id);
+  return known && getTime(known) >= since ? stays : reached;
 }
 
 // Sending
@@ -138,11 +171,13 @@ export const messages = createSlice(initialState, {
   MESSAGES_FETCH_SUCCEEDED: (state, answer) => {
     if (!answer.messages) return state;
     const items = mergePage(state.items, answer.messages);
-    if (answer.silent && items === state.items) return state;
+    const path = getPath(answer);
+    const { since } = state.fetchInfo.association[path[1]] ?? {};
+    if (answer.silent && items === state.items && since !== undefined) return state;
     const isForward = answer.after_id || answer.after_date;
-    return changeBuckets({ ...state, items }, [getPath(answer)], (bucket) => ({
+    return changeBuckets({ ...state, items }, [path], (bucket = {}) => ({
       ...bucket,
-      [isForward ? 'hasAfter' : 'hasBefore']: answer.has_more,
+      ...(isForward ? { hasAfter: answer.has_more } : reachBack(state.items, bucket, answer)),
       loading: false,
       fetched: true,
       error: false,
@@ -165,7 +200,9 @@ export const messages = createSlice(initialState, {
       : changeRecord(items, messageId, (message) => withFields(message, { shouldRefetch: undefined }));
   }),
   MESSAGE_FETCH_SUCCEEDED: onItems<StoredMessage>((items, { message }) =>
-    message ? changeRecord(items, message.id, () => message) : items,
+    message
+      ? changeRecord(items, message.id, ({ sentAs }) => (sentAs ? { ...message, sentAs } : message))
+      : items,
   ),
 
   ...sending,
