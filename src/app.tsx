@@ -8,13 +8,14 @@ import * as parts from '@/navigation/parts';
 import { registerParts } from '@/frame/top_bar/registrations';
 import { HostView } from '@/frame/host/host_view';
 import { clearQueryCache } from '@/cache/client';
+import { removePushRegistration } from '@/realtime/push';
 
 /** Puts the rooms of the app together; called once, before anything is drawn. */
 export function prepareApp(): void {
   registerScreens();
   registerParts();
   registerLayouts({ screens: screenLayouts, parts });
-  connectAuth({ clearQueryCache, removePushRegistration: async () => {} });
+  connectAuth({ clearQueryCache, removePushRegistration });
   prepareStart();
 }
 

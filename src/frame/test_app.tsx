@@ -13,6 +13,7 @@ import { fetchTeam } from '@/domain/teams/actions';
 import { fetchCurrentUser, fetchUsers } from '@/domain/users/actions';
 import { host, setMotion, type ComponentLayout } from '@/navigation';
 import { clearQueryCache } from '@/cache/client';
+import { removePushRegistration } from '@/realtime/push';
 import { createHub } from '@/realtime/events/hub';
 import { socketListeners } from '@/realtime/events/listeners';
 import { startWorkers, store } from '@/store';
@@ -42,7 +43,7 @@ beforeAll(async () => {
   registerScreens();
   registerParts();
   registerLayouts({ screens: screenLayouts, parts });
-  connectAuth({ clearQueryCache, removePushRegistration: async () => {} });
+  connectAuth({ clearQueryCache, removePushRegistration });
   startWorkers(root);
 });
 

@@ -10,6 +10,7 @@ import {
   useUnreadProjectNotificationsByAction,
   useUnreadProjectNotificationsByType,
 } from '@/domain/notifications';
+import { push } from '@/platform/push';
 import type { Id, NotificationRecord } from '@/store/records';
 
 export interface NotificationsReaderProps {
@@ -79,8 +80,8 @@ function NotificationIdsReader({ notificationIds }: { notificationIds: readonly 
   const failures = useRef(0);
   const [isWaiting, setWaiting] = useState(false);
 
-  // TODO: take the notifications out of the device's tray too, once it shows any.
-  const send = useEffectEvent(() =>
+  const send = useEffectEvent(() => {
+    push.dismiss(notificationIds);
     markRead(notificationIds, {
       onSuccess: () => {
         failures.current = 0;
@@ -89,8 +90,8 @@ function NotificationIdsReader({ notificationIds }: { notificationIds: readonly 
         failures.current += 1;
         setWaiting(true);
       },
-    }),
-  );
+    });
+  });
 
   const canSend = isConnected && appState === 'active' && !isPending && !isWaiting;
   const wanted = notificationIds.join();

@@ -1,0 +1,101 @@
+import { act, cleanup, render, waitFor } from '@testing-library/react';
+import { subscribeToAlerts, type Alert } from '@/core/alerts';
+import { logout } from '@/domain/session/leave';
+import { setMasterToken } from '@/domain/session/session';
+import { Providers } from '@/frame/providers';
+import { openAs } from '@/frame/test_app';
+import { myWork } from '@/navigation/layouts';
+import { push } from '@/platform/push';
+import type { PushMessage } from '@/platform/types';
+import { NotificationsProvider, readNotification } from '.';
+
+// Stands in for a phone: what its system would tell or be told.
+const phone = {
+  tap: undefined as PushMessage | undefined,
+  badge: 0,
+  tray: [] as string[],
+  send: (_message: PushMessage) => {},
+  tapWhileOpen: (_message: PushMessage) => {},
+};
+const listen = (event: 'send' | 'tapWhileOpen') => (listener: (message: PushMessage) => void) => {
+  phone[event] = listener;
+  return () => {};
+};
+Object.assign(push, {
+  isSupported: true,
+  requestPermission: async () => true,
+  getToken: async () => 'this phone',
+  onMessage: listen('send'),
+  onTap: listen('tapWhileOpen'),
+  takeTap: () => {
+    const { tap } = phone;
+    phone.tap = undefined;
+    return tap;
+  },
+  setBadge: (count: number) => (phone.badge = count),
+  dismiss: (ids: string[]) => (phone.tray = phone.tray.filter((id) => !ids.includes(id))),
+  dismissAll: () => (phone.tray = []),
+} satisfies typeof push);
+
+const record = { id: 'n1', type: 'task', action: 'assign' };
+const message = { title: 'New task', body: 'Call the baker', payload: JSON.stringify(record) };
+
+const start = async () => {
+  const onOpen = jest.fn();
+  const service = await openAs('m_mara_demo', myWork);
+  const draw = () =>
+    render(
+      <Providers>
+        <NotificationsProvider onOpen={onOpen}>{null}</NotificationsProvider>
+      </Providers>,
+    );
+  await act(async () => void draw());
+  return { ...service, onOpen, draw };
+};
+
+it('registers the device for the account that is signed in, and for nobody afterwards', async () => {
+  phone.tray = ['n1'];
+  const { world, team } = await start();
+  const forMara = { account: 'a_mara_demo', token: 'this phone' };
+  await waitFor(() => expect(world.pushDevices).toEqual([forMara]));
+  await waitFor(() => expect(phone.badge).toBeGreaterThan(0));
+
+  const ana = world.accounts.get(team.members.get('m_ana_demo')!.user_id)!;
+  await act(() => setMasterToken(world.accountToken(ana)));
+  await waitFor(() => expect(world.pushDevices).toEqual([{ ...forMara, account: ana.id }]));
+
+  // The sign-in screen takes the place of everything before the session ends.
+  cleanup();
+  act(logout);
+  await waitFor(() => expect(world.pushDevices).toEqual([]));
+  expect(phone).toMatchObject({ badge: 0, tray: [] });
+});
+
+it('opens the message that started the app, once', async () => {
+  phone.tap = message;
+  phone.tray = ['n1', 'n2'];
+  const { onOpen, draw } = await start();
+  expect(onOpen.mock.calls).toEqual([[record]]);
+  expect(phone.tray).toEqual(['n2']);
+  cleanup();
+  await act(async () => void draw());
+  expect(onOpen).toHaveBeenCalledTimes(1);
+});
+
+it('announces what arrives while the app is open', async () => {
+  const { onOpen } = await start();
+  const alerts: Alert[] = [];
+  const stop = subscribeToAlerts((alert) => alerts.push(alert));
+  phone.send({ payload: message.payload });
+  phone.send(message);
+  stop();
+  expect(alerts).toMatchObject([{ kind: 'info', text: 'New task', secondaryContent: 'Call the baker' }]);
+  expect(onOpen).not.toHaveBeenCalled();
+  alerts[0]!.onPress!();
+  expect(onOpen.mock.calls).toEqual([[record]]);
+});
+
+it.each([undefined, '', 'null', '{', '[]', '"n1"', '{"id":1,"type":"task","action":"assign"}'])(
+  'finds no notification in the payload %s',
+  (payload) => expect(readNotification({ ...message, payload })).toBeUndefined(),
+);
