@@ -44,32 +44,38 @@ function readText(field: string, text: string): unknown {
   }
 }
 
+/** The parts of a multipart body. Its first line is what stands between them. */
+function* readParts(bytes: Buffer) {
+  const border = bytes.subarray(0, bytes.indexOf('\r\n'));
+  let start = border.length + 2;
+  for (let end; (end = bytes.indexOf(border, start)) > 0; start = end + border.length + 2) {
+    const headEnd = bytes.indexOf('\r\n\r\n', start);
+    const head = bytes.toString('utf8', start, headEnd);
+    const find = (pattern: RegExp) => pattern.exec(head)?.[1]?.replaceAll('%22', '"');
+    yield {
+      field: find(/[; ]name="(.*?)"/i)!,
+      name: find(/filename="(.*?)"/i),
+      type: find(/^content-type: *(.*)$/im) ?? 'application/octet-stream',
+      content: bytes.subarray(headEnd + 4, end - 2),
+    };
+  }
+}
+
 async function readBody(request: IncomingMessage): Promise<{ body: any; uploads: Upload[] }> {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part as Buffer);
   const bytes = Buffer.concat(parts);
-  const type = request.headers['content-type'] ?? '';
-  if (!type.startsWith('multipart/')) {
+  if (!request.headers['content-type']?.startsWith('multipart/')) {
     return { body: bytes.length ? JSON.parse(bytes.toString()) : undefined, uploads: [] };
   }
-  // A browser leaves out the boundary when the app sets this header itself; the first line tells it, too.
-  const boundary = /boundary=/.test(type)
-    ? type
-    : `${type}; boundary=${/^--(.*?)\r?\n/.exec(bytes.toString('latin1', 0, 200))?.[1]}`;
-  const form = await new Response(bytes, { headers: { 'Content-Type': boundary } }).formData();
   const body: Record<string, any> = {};
   const uploads: Upload[] = [];
-  for (const [field, value] of form as unknown as Iterable<[string, string | File]>) {
-    if (typeof value !== 'string') {
-      uploads.push({
-        field,
-        name: value.name,
-        type: value.type,
-        bytes: Buffer.from(await value.arrayBuffer()),
-      });
+  for (const { field, name, type, content } of readParts(bytes)) {
+    if (name !== undefined) {
+      uploads.push({ field, name, type, bytes: content });
       continue;
     }
-    const read = readText(field, value);
+    const read = readText(field, content.toString());
     body[field] = field in body ? [body[field], read].flat() : read;
   }
   return { body, uploads };

@@ -15,6 +15,32 @@ export interface LocalFile {
   file?: Blob;
 }
 
+/** What the user has chosen, as far as the system tells. */
+export interface PickedItem extends Omit<LocalFile, 'name' | 'type'> {
+  name?: string | null;
+  type?: string;
+  /** in bytes */
+  size?: number;
+}
+
+/** Each gives an empty list when the user chooses nothing. */
+export interface PickerDoor {
+  /** one new photo or clip */
+  takePicture(): Promise<PickedItem[]>;
+  /** photos and clips of the gallery */
+  pickMedia(): Promise<PickedItem[]>;
+  /** files of any kind */
+  pickDocuments(): Promise<PickedItem[]>;
+}
+
+/** Each asks the user where the system wants it, and tells whether it may be used. */
+export interface PermissionsDoor {
+  askForCamera(): Promise<boolean>;
+  askForGallery(): Promise<boolean>;
+  /** the storage that all apps share */
+  askForStorage(): Promise<boolean>;
+}
+
 export interface DeviceFacts {
   /** the version of the app's build, such as "1.0.0" */
   appVersion: string;
