@@ -28,7 +28,7 @@ export async function compare(session: CDPSession, what: string, measure: () => 
 }
 
 /** A task on a board. */
-export const tile = (name: string) => `button[aria-label="${name}"]`;
+export const tile = (name: string) => `button[aria-label^="${name}"]`;
 
 /** Runs in the page: the time at which the first frame with such an element has been painted. */
 export function watchFor(selector: string) {

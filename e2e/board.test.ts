@@ -28,7 +28,7 @@ async function groupBy(page: Page, name: string) {
 const seeOrder = (page: Page, ...names: string[]) =>
   page.waitForFunction((labels) => {
     const tops = labels.map(
-      (label) => document.querySelector(`[aria-label="${label}"]`)?.getBoundingClientRect().top ?? NaN,
+      (label) => document.querySelector(`[aria-label^="${label}"]`)?.getBoundingClientRect().top ?? NaN,
     );
     return tops.slice(1).every((top, index) => top > tops[index]!);
   }, names);
@@ -57,7 +57,7 @@ async function dragToNeighbour(
 
   await touch('touchStart', x, start);
   await page.waitForFunction(
-    (label) => getComputedStyle(document.querySelector(`[aria-label="${label}"]`)!).borderStyle === 'dashed',
+    (label) => getComputedStyle(document.querySelector(`[aria-label^="${label}"]`)!).borderStyle === 'dashed',
     name,
   );
   // The finger leads the tile a moment after that looks lifted.

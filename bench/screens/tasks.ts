@@ -94,7 +94,7 @@ async function measureBoard() {
 
   const mara = await actAs(service, 'demo');
   const shown = await page.locator('button[aria-label^="Task "]').last().getAttribute('aria-label');
-  const { id } = await mara(`GET tasks/${shown!.replace('Task ', 'X-')}`);
+  const { id } = await mara(`GET tasks/${shown!.replace(/^Task (\d+).*/, 'X-$1')}`);
   const rename = () => mara(`PUT tasks/${id}`, { name: 'Renamed' });
   print('Tiles drawn again when one task changes', await countRedrawnTiles(page, 'Renamed', rename));
   await close();

@@ -2,7 +2,7 @@ import { Image, type ImageSource } from 'expo-image';
 import { memo, useState, type ReactNode } from 'react';
 import { Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { config } from '@/core/config';
-import { useTheme, useThemeName, type Theme } from '@/core/theme';
+import { getTextColorOn, useThemeName, type Theme } from '@/core/theme';
 import { Bubble } from './count_bubble';
 import { TouchMargin } from './touch_margin';
 import { useStyled } from './use_styled';
@@ -31,6 +31,10 @@ export interface AvatarBaseProps {
   onPress?: () => void;
 }
 
+const SMALLEST_TEXT = 11;
+/** The least size at which two letters of that size fit in. */
+const ROOM_FOR_TWO = 20;
+
 /** What stands in a member's, a project's or a team's record about its picture. */
 interface Pictured {
   avatar?: string | null;
@@ -56,6 +60,10 @@ export function getImageUrl(image: string, size: number): string {
   return `${IMAGE_SERVICE_BASE_URL}${path}?tr=w-${size * 2},h-${size * 2}`;
 }
 
+/** As large as the picture allows, and never too small to be read. */
+const getFontSize = (size: number, text?: string | null) =>
+  Math.max(SMALLEST_TEXT, size * (text?.length === 3 ? 0.32 : 0.45));
+
 // React Native knows the property under another name than browsers.
 function makeGradient(from: string, to: string) {
   const gradient = `linear-gradient(to right, ${from}, ${to})`;
@@ -71,7 +79,7 @@ const makeStyles = (theme: Theme) =>
       overflow: 'hidden',
     },
     picture: { width: '100%', height: '100%' },
-    text: { fontWeight: '700', color: '#fff' },
+    text: { fontWeight: '700' },
     ring: { borderWidth: 2, borderColor: theme['background-basic-color-1'] },
     bubble: {
       position: 'absolute',
@@ -109,7 +117,6 @@ export const AvatarBase = memo(function AvatarBase({
   label,
   onPress,
 }: AvatarBaseProps) {
-  const theme = useTheme();
   const styles = useStyled(makeStyles);
   const dark = useThemeName() === 'dark';
   const [missing, setMissing] = useState<string>();
@@ -129,18 +136,15 @@ export const AvatarBase = memo(function AvatarBase({
         />
       );
     const from = color || (dark ? '#2f2f3c' : '#ccc');
+    const to = secondaryColor || from;
     return (
-      <View style={[styles.content, makeGradient(from, secondaryColor || from)]}>
+      <View style={[styles.content, makeGradient(from, to)]}>
         <Text
           allowFontScaling={false}
           numberOfLines={1}
-          style={[
-            styles.text,
-            !color && !dark && { color: theme['text-basic-color'] },
-            { fontSize: size * (text?.length === 3 ? 0.32 : 0.45) },
-          ]}
+          style={[styles.text, { color: getTextColorOn(from, to), fontSize: getFontSize(size, text) }]}
         >
-          {text}
+          {size < ROOM_FOR_TWO ? text?.slice(0, 1) : text}
         </Text>
       </View>
     );

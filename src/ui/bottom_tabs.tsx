@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAndroid } from '@/core/config';
 import { customViewsList } from '@/navigation/layouts';
 import { showOverlay } from '@/navigation/openers';
-import { useTheme, type Theme } from '@/core/theme';
+import { getTextColorOn, useTheme, type Theme } from '@/core/theme';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
 import { useUnreadProjectNotificationsByType } from '@/domain/notifications';
 import type { Id, NotificationRecord } from '@/store/records';
@@ -172,6 +172,7 @@ export function Tab({
       onPress={() => onTabPress(moduleId, embedId)}
       style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
     >
+      {active && <View style={styles.mark} />}
       <View>
         <TabIcon size={20} color={theme[active ? 'text-primary-color' : 'text-hint-color']} />
         {count > 0 && (
@@ -182,8 +183,12 @@ export function Tab({
           </View>
         )}
       </View>
-      <Text numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
-        {name.toUpperCase()}
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.3}
+        style={[styles.label, active && styles.activeLabel]}
+      >
+        {name}
       </Text>
     </Pressable>
   );
@@ -203,16 +208,25 @@ const makeStyles = (theme: Theme) =>
       flexShrink: 1,
       flexBasis: 'auto',
       minWidth: 44,
-      height: 52,
+      minHeight: 52,
+      paddingVertical: 6,
       paddingHorizontal: 2,
       gap: 4,
       alignItems: 'center',
       justifyContent: 'center',
     },
     pressed: { opacity: 0.5 },
+    mark: {
+      position: 'absolute',
+      top: 0,
+      left: 8,
+      right: 8,
+      height: 2,
+      backgroundColor: theme['text-primary-color'],
+    },
     label: {
       maxWidth: '100%',
-      fontSize: 10,
+      fontSize: 11,
       fontWeight: '600',
       color: theme['text-hint-color'],
     },
@@ -221,13 +235,13 @@ const makeStyles = (theme: Theme) =>
       position: 'absolute',
       top: -6,
       left: 12,
-      height: 14,
-      minWidth: 14,
+      height: 16,
+      minWidth: 16,
       paddingHorizontal: 3,
-      borderRadius: 7,
+      borderRadius: 8,
       alignItems: 'center',
       justifyContent: 'center',
       backgroundColor: theme['color-warning-500'],
     },
-    count: { fontSize: 9, fontWeight: '700', color: '#fff' },
+    count: { fontSize: 11, fontWeight: '700', color: getTextColorOn(theme['color-warning-500']) },
   });

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Theme } from '@/core/theme';
+import { getTextColorOn, type Theme } from '@/core/theme';
 import { useStyled } from './use_styled';
 
 export interface BubbleLook {
@@ -17,11 +17,11 @@ const makeStyles = (theme: Theme) =>
       borderRadius: 4,
       backgroundColor: theme['color-warning-500'],
     },
-    text: { fontWeight: '700', color: '#fff' },
+    text: { fontSize: 11, fontWeight: '700', color: getTextColorOn(theme['color-warning-500']) },
     dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: theme['color-warning-500'] },
-    default: { height: 17, minWidth: 17 },
-    small: { height: 14, minWidth: 14 },
-    xsmall: { height: 12, minWidth: 12 },
+    default: { height: 18, minWidth: 18 },
+    small: { height: 15, minWidth: 15 },
+    xsmall: { height: 14, minWidth: 14 },
   });
 
 /** A count on orange; nothing at 0. */
@@ -32,7 +32,7 @@ export function Bubble({ count, typeDot, size = 'default' }: BubbleLook & { coun
   if (typeDot) return <View role="img" aria-label={label} style={styles.dot} />;
   return (
     <View role="img" aria-label={label} style={[styles.bubble, styles[size]]}>
-      <Text allowFontScaling={false} style={[styles.text, { fontSize: size === 'default' ? 10 : 9 }]}>
+      <Text allowFontScaling={false} style={styles.text}>
         {count >= 100 ? '99+' : count}
       </Text>
     </View>

@@ -1,7 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { COLORS } from '@/core/constants';
-import type { Theme } from '@/core/theme';
+import { getTextColorOn, type Theme } from '@/core/theme';
 import { useLabel } from '@/domain/labels';
 import type { Id } from '@/store/records';
 import { useStyled } from '@/ui/use_styled';
@@ -17,8 +16,8 @@ interface LabelsListProps {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
-    chip: { height: 16, justifyContent: 'center', paddingHorizontal: 6, borderRadius: 4 },
-    text: { fontSize: 9, fontWeight: '700', color: theme['text-basic-color'] },
+    chip: { minHeight: 18, justifyContent: 'center', paddingHorizontal: 6, borderRadius: 4 },
+    text: { fontSize: 11, fontWeight: '700', color: theme['text-basic-color'] },
   });
 
 function Chip({ id }: { id: Id }) {
@@ -28,8 +27,8 @@ function Chip({ id }: { id: Id }) {
   const hasColor = !!color && color !== 'transparent';
   return (
     <View style={[styles.chip, hasColor && { backgroundColor: color }]}>
-      <Text numberOfLines={1} style={[styles.text, hasColor && { color: COLORS[color]?.text ?? '#fff' }]}>
-        {label?.name?.toUpperCase()}
+      <Text numberOfLines={1} style={[styles.text, hasColor && { color: getTextColorOn(color) }]}>
+        {label?.name}
       </Text>
     </View>
   );

@@ -1,3 +1,4 @@
 export * from './constants';
 export * from './context';
+export * from './contrast';
 export * from './tokens';

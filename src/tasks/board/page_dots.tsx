@@ -18,7 +18,7 @@ const makeStyles = (theme: Theme) =>
       pointerEvents: 'none',
     },
     dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: theme['border-control-color'] },
-    current: { backgroundColor: theme['color-primary-500'] },
+    current: { width: 16, backgroundColor: theme['color-primary-500'] },
     text: { fontSize: 11, lineHeight: 12, fontWeight: '600', color: theme['text-hint-color'] },
   });
 

@@ -1,8 +1,9 @@
 import { Image } from 'expo-image';
-import { memo, type ComponentType, type ReactNode } from 'react';
+import { memo, useContext, type ComponentType, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
+import { LocaleContext } from '@/domain/locale';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id, IsoDate, TaskRecord } from '@/store/records';
@@ -24,7 +25,7 @@ import { LIFT_AFTER_MS } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
-import { UnreadBubble } from './unread_counts';
+import { UnreadBubble, useUnreadCount } from './unread_counts';
 
 export interface TaskTileProps {
   id: Id;
@@ -63,7 +64,7 @@ const makeStyles = (theme: Theme) =>
     },
     head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
     number: {
-      height: 17,
+      minHeight: 17,
       paddingHorizontal: 5,
       borderWidth: 1,
       borderRadius: 6,
@@ -97,15 +98,29 @@ const makeStyles = (theme: Theme) =>
 /** A task as a card of the board. It reads its task itself, so that a change redraws no other card. */
 export const TaskTile = memo(function TaskTile({ id, ...handlers }: TaskTileProps) {
   const task = useTask(id, true);
-  return task ? <Tile task={task} {...handlers} /> : null;
+  const unread = useUnreadCount(id);
+  return task ? <Tile task={task} unread={unread} {...handlers} /> : null;
 });
 
-type TileProps = Omit<TaskTileProps, 'id'> & { task: TaskRecord };
+type TileProps = Omit<TaskTileProps, 'id'> & { task: TaskRecord; unread?: number };
 
-function Tile({ task, openTaskSingle, onLongPress, onPressOut, isDragging }: TileProps) {
+// By itself, since the counts change for all tiles at once.
+const Tile = memo(function Tile({
+  task,
+  unread,
+  openTaskSingle,
+  onLongPress,
+  onPressOut,
+  isDragging,
+}: TileProps) {
   const styles = useStyled(makeStyles);
+  const locale = useContext(LocaleContext);
   const [isDependent] = useIsDependant(task.id);
-  const { id, nice_id, name, labels, completed, banner } = task;
+  const { id, nice_id, name, labels, completed, banner, due_date } = task;
+  const isOverdue = useUpdatingMemo(
+    () => !completed && !!due_date && Date.now() > new Date(due_date).getTime(),
+    [completed, due_date],
+  );
   const hasNumber = !isPersonalTask(task) && !!nice_id;
   // A subtask goes where its parent goes; moved by itself it would leave the parent.
   const isMovable = !isDependent && !isSubtaskTask(task);
@@ -113,7 +128,17 @@ function Tile({ task, openTaskSingle, onLongPress, onPressOut, isDragging }: Til
   return (
     <Pressable
       role="button"
-      aria-label={name || 'New task'}
+      aria-label={[
+        name || 'New task',
+        hasNumber && nice_id,
+        completed && 'done',
+        isDependent && 'blocked',
+        due_date && `due ${locale?.formatDate(new Date(due_date), 'date') ?? ''}`,
+        isOverdue && 'overdue',
+        unread && `${unread} unread`,
+      ]
+        .filter(Boolean)
+        .join(', ')}
       delayLongPress={LIFT_AFTER_MS}
       onPress={() => {
         if (!isTempId(id)) openTaskSingle(id, task.task);
@@ -147,13 +172,13 @@ function Tile({ task, openTaskSingle, onLongPress, onPressOut, isDragging }: Til
         title
       )}
       {banner ? <Image source={banner} contentFit="cover" style={styles.banner} /> : null}
-      <Facts task={task} />
-      <UnreadBubble taskId={id} />
+      <Facts task={task} isOverdue={isOverdue} />
+      <UnreadBubble count={unread} />
     </Pressable>
   );
-}
+});
 
-function Facts({ task }: { task: TaskRecord }) {
+function Facts({ task, isOverdue }: { task: TaskRecord; isOverdue: boolean }) {
   const styles = useStyled(makeStyles);
   const { milestone, due_date, total_subtasks, completed_subtasks, comments, attachments, rule } = task;
   const { assignees } = task;
@@ -163,7 +188,7 @@ function Facts({ task }: { task: TaskRecord }) {
         <MilestoneName id={milestone} />
       </Fact>
     ) : null,
-    due_date ? <DueDate key="due" date={due_date} completed={task.completed} /> : null,
+    due_date ? <DueDate key="due" date={due_date} isOverdue={isOverdue} /> : null,
     total_subtasks ? (
       <Fact key="subtasks" icon={SubtaskIcon}>
         {completed_subtasks ?? 0}/{total_subtasks}
@@ -187,7 +212,7 @@ function Facts({ task }: { task: TaskRecord }) {
       {facts}
       {assignees?.length ? (
         <View style={styles.faces}>
-          <UserFaces users={assignees} maxUsersCount={3} size={16} />
+          <UserFaces users={assignees} maxUsersCount={3} size={20} />
         </View>
       ) : null}
     </View>
@@ -208,12 +233,8 @@ function Fact({ icon: FactIcon, children }: { icon: ComponentType<IconProps>; ch
   );
 }
 
-function DueDate({ date, completed }: { date: IsoDate; completed?: boolean }) {
+function DueDate({ date, isOverdue }: { date: IsoDate; isOverdue: boolean }) {
   const styles = useStyled(makeStyles);
-  const isOverdue = useUpdatingMemo(
-    () => !completed && Date.now() > new Date(date).getTime(),
-    [completed, date],
-  );
   const text = isOverdue ? styles.overdue : styles.factText;
   return (
     <View style={styles.fact}>

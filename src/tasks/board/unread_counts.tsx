@@ -24,9 +24,10 @@ export function UnreadCountsProvider({ children }: { children: ReactNode }) {
   return <UnreadCounts.Provider value={data}>{children}</UnreadCounts.Provider>;
 }
 
+export const useUnreadCount = (taskId: Id) => useContext(UnreadCounts).get(taskId);
+
 /** Over the corner of a tile. */
-export function UnreadBubble({ taskId }: { taskId: Id }) {
-  const count = useContext(UnreadCounts).get(taskId);
+export function UnreadBubble({ count }: { count?: number }) {
   if (!count) return null;
   return (
     <View style={styles.corner}>
