@@ -9,7 +9,7 @@ import {
   View,
   type TextInput,
 } from 'react-native';
-import { showFailure } from '@/core/errors';
+import { getMessage, showFailure } from '@/core/errors';
 import { getSAMLUrl } from '@/api/teams';
 import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { forgotPassword, signup } from '@/navigation/layouts';
@@ -90,25 +90,33 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
   const { t } = useTranslation('onboarding');
   const { loading, submit } = useSubmit();
   const passwordInput = useRef<TextInput>(null);
-  const [wrongField, setWrongField] = useState<string>();
-  const getStatus = (field: string) => (field === wrongField ? 'danger' : 'basic');
+  // It stays at its field when the alert has gone.
+  const [problem, setProblem] = useState<{ field: string; text: string }>();
+  const getMark = (field: string) =>
+    field === problem?.field ? { status: 'danger' as const, caption: problem.text } : undefined;
   const change = (values: Partial<Credentials>) => {
-    setWrongField(undefined);
+    setProblem(undefined);
     onChange({ ...credentials, ...values });
   };
 
   const signIn = () => {
     // Keyboards that complete an address leave a blank behind it.
     const trimmed = { ...credentials, email: credentials.email.trim() };
-    const problem = findProblem(trimmed);
-    setWrongField(problem?.field);
-    if (problem) return createAlert('error', t(problem.text));
+    const found = findProblem(trimmed);
+    setProblem(found && { ...found, text: t(found.text) });
+    if (found) return createAlert('error', t(found.text));
     onChange(trimmed);
-    return submit(async () => {
-      const { masterToken, teamTokens, additionalAuth } = await login(trimmed);
-      if (additionalAuth) onCodeNeeded();
-      else await enterAccount(componentId, masterToken, teamTokens);
-    }, showFailure);
+    return submit(
+      async () => {
+        const { masterToken, teamTokens, additionalAuth } = await login(trimmed);
+        if (additionalAuth) onCodeNeeded();
+        else await enterAccount(componentId, masterToken, teamTokens);
+      },
+      (error) => {
+        showFailure(error);
+        setProblem({ field: 'password', text: getMessage(error) });
+      },
+    );
   };
 
   const signInWithApple = () =>
@@ -132,7 +140,7 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
         placeholder={t('Work email')}
         value={credentials.email}
         onChangeText={(email) => change({ email })}
-        status={getStatus('email')}
+        {...getMark('email')}
         inputMode="email"
         autoComplete="username"
         autoCapitalize="none"
@@ -147,7 +155,7 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
         placeholder={t('Password')}
         value={credentials.password}
         onChangeText={(password) => change({ password })}
-        status={getStatus('password')}
+        {...getMark('password')}
         autoComplete="current-password"
         returnKeyType="go"
         onSubmitEditing={signIn}

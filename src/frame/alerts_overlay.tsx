@@ -3,11 +3,13 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { subscribeToAlerts, type Alert } from '@/core/alerts';
+import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import type { Theme } from '@/core/theme';
 import { TOP_BAR_HEIGHT } from '@/frame/host/top_bar';
+import { useAnnouncement } from '@/ui/announce';
 import { useStyled } from '@/ui/use_styled';
 
-/** Draws the app's alerts, one at a time, above whatever is shown. The way back stays free. */
+/** Draws the app's alerts, one at a time, above whatever is shown. The way back and the toolbar stay free. */
 export function AlertsOverlay() {
   const styles = useStyled(makeStyles);
   const { top } = useSafeAreaInsets();
@@ -19,6 +21,8 @@ export function AlertsOverlay() {
     const timer = setTimeout(() => setAlert(undefined), alert.duration);
     return () => clearTimeout(timer);
   }, [alert]);
+
+  useAnnouncement(alert && [alert.text, alert.secondaryContent].filter(Boolean).join(' '));
 
   if (!alert) return null;
   const { success, error, info } = styles;
@@ -32,7 +36,7 @@ export function AlertsOverlay() {
       key={alert.id}
       entering={FadeInUp.duration(150)}
       exiting={FadeOutUp.duration(150)}
-      style={[styles.place, { top: top + TOP_BAR_HEIGHT + 8 }]}
+      style={[styles.place, { top: top + TOP_BAR_HEIGHT + SECONDARY_HEADER_HEIGHT + 8 }]}
     >
       <Pressable role="alert" onPress={press} style={[styles.alert, edge]}>
         <Text numberOfLines={4} style={styles.text}>

@@ -9,14 +9,20 @@ import {
   type ReactElement,
   type Ref,
 } from 'react';
-import { FlatList, Platform, type FlatListProps } from 'react-native';
+import { FlatList, Platform, type AccessibilityActionEvent, type FlatListProps } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
-import { runOnJS } from 'react-native-reanimated';
+import { runOnJS, useSharedValue } from 'react-native-reanimated';
 import NativeReorderableList, { useIsActive, useReorderableDrag } from 'react-native-reorderable-list';
 import { weakMapMemoize } from 'reselect';
 
-/** A row is lifted by a press of this length; the finger then leads it, rather than the list. */
-export const LIFT_AFTER_MS = 300;
+/**
+ * A row is lifted by a press of this length; the finger then leads it, rather than the list. Slow fingers press for
+ * up to half a second when they only tap.
+ */
+export const LIFT_AFTER_MS = 500;
+
+/** Fingers tremble. */
+const STILL_PX = 8;
 
 type Id = string;
 type Move = { from: number; to: number };
@@ -26,7 +32,22 @@ export interface RowHandle {
   /** lifts the row: to be called after a press of `LIFT_AFTER_MS` */
   onLongPress?: () => void;
   isDragging?: boolean;
+  /** moves the row by so many places, for those who can't drag */
+  onMove?: (by: number) => void;
 }
+
+const MOVES = [
+  { name: 'moveUp', label: 'Move up' },
+  { name: 'moveDown', label: 'Move down' },
+];
+
+/** For the control in a row: lets screen readers move the row. */
+export const getMoveActions = (onMove: RowHandle['onMove']) =>
+  onMove && {
+    accessibilityActions: MOVES,
+    onAccessibilityAction: ({ nativeEvent }: AccessibilityActionEvent) =>
+      onMove(nativeEvent.actionName === 'moveUp' ? -1 : 1),
+  };
 
 export interface ReorderableListController {
   scrollToIndex: (index: number) => void;
@@ -43,10 +64,16 @@ interface ReorderableListProps extends Pick<FlatListProps<Id>, 'style' | 'conten
   onDragStart?: () => void;
   /** also called for a row that is put back where it was */
   onDrop?: (from: number, to: number) => void;
+  /** a row was lifted and let go without having moved: the user meant to tap it */
+  onTap?: (id: Id) => void;
   ref?: Ref<ReorderableListController>;
 }
 
-type RowProps = Pick<ReorderableListProps, 'renderRow'> & { id: Id; onLift: () => void };
+type RowProps = Pick<ReorderableListProps, 'renderRow'> & {
+  id: Id;
+  onLift: () => void;
+  onMove: (id: Id, by: number) => void;
+};
 
 /** The same function for good, which does what the given one does by now. */
 function useStable<Args extends unknown[]>(call: (...args: Args) => void) {
@@ -57,7 +84,7 @@ function useStable<Args extends unknown[]>(call: (...args: Args) => void) {
   return useCallback((...args: Args) => latest.current(...args), []);
 }
 
-const Row = memo(function Row({ id, renderRow, onLift }: RowProps) {
+const Row = memo(function Row({ id, renderRow, onLift, onMove }: RowProps) {
   const isDragging = useIsActive();
   // `drag` changes with the row's index, which is no reason to draw the row again.
   const drag = useReorderableDrag();
@@ -65,7 +92,8 @@ const Row = memo(function Row({ id, renderRow, onLift }: RowProps) {
     onLift();
     drag();
   });
-  return renderRow(id, { onLongPress, isDragging });
+  const move = useCallback((by: number) => onMove(id, by), [id, onMove]);
+  return renderRow(id, { onLongPress, isDragging, onMove: move });
 });
 
 const OPAQUE = { opacity: 1 };
@@ -78,6 +106,7 @@ export function ReorderableList({
   draggable,
   onDragStart,
   onDrop,
+  onTap,
   ref,
   ...list
 }: ReorderableListProps) {
@@ -96,6 +125,18 @@ export function ReorderableList({
 
   const begin = useStable(() => onDragStart?.());
   const drop = useStable((from: number, to: number) => onDrop?.(from, to));
+  const putBack = useStable((place: number, hasMoved: boolean) => {
+    onDrop?.(place, place);
+    if (!hasMoved && ids[place]) onTap?.(ids[place]);
+  });
+  const move = useStable((id: Id, by: number) => {
+    const from = ids.indexOf(id);
+    const to = from + by;
+    if (from < 0 || to < 0 || to >= ids.length) return;
+    onDragStart?.();
+    onDrop?.(from, to);
+  });
+  const hasMoved = useSharedValue(false);
   const onLift = useStillPage(flatList);
   // A row that was never drawn has no known place: go near it, then to it.
   const goNear = useStable(({ index, averageItemLength }: Record<'index' | 'averageItemLength', number>) => {
@@ -105,18 +146,24 @@ export function ReorderableList({
   // Whatever changes here redraws all rows.
   const dragging = useMemo(
     () => ({
-      panGesture: Gesture.Pan().activateAfterLongPress(LIFT_AFTER_MS + 20),
+      panGesture: Gesture.Pan()
+        .activateAfterLongPress(LIFT_AFTER_MS + 20)
+        .onChange(({ translationX, translationY }) => {
+          'worklet';
+          if (Math.hypot(translationX, translationY) > STILL_PX) hasMoved.set(true);
+        }),
       onDragStart: () => {
         'worklet';
+        hasMoved.set(false);
         runOnJS(begin)();
       },
       onDragEnd: ({ from, to }: Move) => {
         'worklet';
-        if (from === to) runOnJS(drop)(from, to); // no reordering follows
+        if (from === to) runOnJS(putBack)(from, hasMoved.get()); // no reordering follows
       },
       onReorder: ({ from, to }: Move) => drop(from, to),
     }),
-    [begin, drop],
+    [begin, drop, putBack, hasMoved],
   );
 
   const props = {
@@ -135,9 +182,11 @@ export function ReorderableList({
   const renderPlainRow = useCallback(({ item }: { item: Id }) => renderRow(item, {}), [renderRow]);
   // The same element for the same row: the list draws a cell again only for a new one.
   const renderLooseRow = useMemo(() => {
-    const getRow = weakMapMemoize((id: Id) => <Row id={id} renderRow={renderRow} onLift={onLift} />);
+    const getRow = weakMapMemoize((id: Id) => (
+      <Row id={id} renderRow={renderRow} onLift={onLift} onMove={move} />
+    ));
     return ({ item }: { item: Id }) => getRow(item);
-  }, [renderRow, onLift]);
+  }, [renderRow, onLift, move]);
   if (!draggable) return <FlatList {...props} renderItem={renderPlainRow} />;
   return (
     <NativeReorderableList

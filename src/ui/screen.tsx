@@ -6,6 +6,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { dismissModal, dismissOverlay } from '@/navigation/openers';
 import { getHeaderTextStyle, useTheme, type Theme } from '@/core/theme';
+import { useAnnouncement } from './announce';
 import { CloseIcon, EmptyIcon } from './icon';
 import { IconButton } from './icon_button';
 import { Sheet, type SheetHandle, type SheetProps } from './sheet';
@@ -28,6 +29,7 @@ const makeStyles = (theme: Theme) =>
   });
 
 export function NoNetworkScreen() {
+  useAnnouncement('Network error. Please check your connection.');
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   return (

@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
+import { useAnnouncement } from './announce';
 import { getStatusColor, type ControlStatus } from './control_status';
 import { TextInput } from './text_input';
 import { useStyled } from './use_styled';
@@ -86,6 +87,7 @@ export function TextField({
   const styles = useStyled(makeStyles);
   const [focused, setFocused] = useState(false);
   const marked = status !== 'basic' && status !== 'control';
+  useAnnouncement(status === 'danger' && caption);
   const borderColor = marked ? getStatusColor(theme, status) : theme['background-primary-color'];
   return (
     <View style={style}>
@@ -102,6 +104,7 @@ export function TextField({
         {accessoryLeft}
         <TextInput
           aria-label={label ?? input.placeholder}
+          aria-invalid={status === 'danger' || undefined}
           editable={!disabled}
           placeholderTextColor={theme['text-hint-color']}
           selectionColor={theme['background-primary-color']}

@@ -58,7 +58,9 @@ it.each<[string, TaskRecord, string]>([
   ['no subtasks', { ...LISTED, total_subtasks: 0, completed_subtasks: 2 }, 'WEB-1Roast'],
 ])('shows %s', async (_case, task, text) => {
   await openBoard([task]);
-  expect(screen.getByRole('button', { name: (name) => name.startsWith(task.name || 'New task') }).textContent).toBe(text);
+  expect(
+    screen.getByRole('button', { name: (name) => name.startsWith(task.name || 'New task') }).textContent,
+  ).toBe(text);
 });
 
 it.each<[string, Partial<TaskRecord>, boolean]>([

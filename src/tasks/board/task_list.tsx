@@ -149,6 +149,7 @@ function Column({
           draggable={draggable && !!getTaskOrderProp(groupType)}
           onDragStart={onDragStart}
           onDrop={onDrop}
+          onTap={openTaskSingle}
           style={styles.list}
           contentContainerStyle={styles.rows}
         />

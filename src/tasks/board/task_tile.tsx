@@ -21,7 +21,7 @@ import {
   type IconProps,
 } from '@/ui/icon';
 import { MilestoneName } from '@/ui/milestone_name';
-import { LIFT_AFTER_MS } from '@/ui/reorderable_list';
+import { getMoveActions, LIFT_AFTER_MS } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
@@ -34,6 +34,8 @@ export interface TaskTileProps {
   onLongPress?: () => void;
   onPressOut?: () => void;
   isDragging?: boolean;
+  /** moves the tile by so many places */
+  onMove?: (by: number) => void;
 }
 
 const makeStyles = (theme: Theme) =>
@@ -112,6 +114,7 @@ const Tile = memo(function Tile({
   onLongPress,
   onPressOut,
   isDragging,
+  onMove,
 }: TileProps) {
   const styles = useStyled(makeStyles);
   const locale = useContext(LocaleContext);
@@ -143,6 +146,7 @@ const Tile = memo(function Tile({
       onPress={() => {
         if (!isTempId(id)) openTaskSingle(id, task.task);
       }}
+      {...(isMovable && getMoveActions(onMove))}
       onLongPress={isMovable ? onLongPress : undefined}
       onPressOut={isDependent ? undefined : onPressOut}
       style={({ pressed }) => [
