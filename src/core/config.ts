@@ -34,6 +34,17 @@ const localDefaults = {
   EXCLUDED_ACCOUNTS: patterns(process.env.EXPO_PUBLIC_EXCLUDED_ACCOUNTS),
   EXCLUDED_TEAMS: patterns(process.env.EXPO_PUBLIC_EXCLUDED_TEAMS),
   MILESTONE_TASK_LISTS_ENABLED: false,
+  /** the services whose links a user can embed */
+  EMBED_HOSTS: {
+    miro: 'miro.com',
+    drive: 'drive.google.com',
+    figma: 'www.figma.com',
+    box: 'app.box.com',
+    airtable: 'airtable.com',
+    twitch: 'www.twitch.tv',
+    twitchPlayer: 'player.twitch.tv',
+    dropbox: 'www.dropbox.com',
+  },
   GIPHY_API_KEY: process.env.EXPO_PUBLIC_GIPHY_API_KEY || '',
   BUGSNAG_MOBILE_API_KEY: process.env.EXPO_PUBLIC_BUGSNAG_API_KEY || '',
   /** HOST: where Microsoft's sign-in page is */

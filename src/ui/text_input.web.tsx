@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
 import { TextInput as PlainTextInput, type TextInputProps } from 'react-native';
 
 type Focused = Parameters<NonNullable<TextInputProps['onFocus']>>[0];
@@ -12,12 +12,27 @@ function goToEnd({ target }: Focused) {
 }
 
 /** The system's text input everywhere: the sheet's own throws in browsers when it loses the focus. */
-export const TextInput = ({ onFocus, ...props }: TextInputProps & { ref?: Ref<PlainTextInput> }) => (
-  <PlainTextInput
-    {...props}
-    onFocus={(event) => {
-      goToEnd(event);
-      onFocus?.(event);
-    }}
-  />
-);
+export function TextInput({
+  ref,
+  autoFocus,
+  onFocus,
+  ...props
+}: TextInputProps & { ref?: Ref<PlainTextInput> }) {
+  const input = useRef<PlainTextInput>(null);
+  useImperativeHandle(ref, () => input.current!, []);
+  // By itself a browser scrolls to the field, and lifts a sheet that is about to rise off the lower edge.
+  const focusAtStart = useEffectEvent(() => {
+    if (autoFocus) (input.current as unknown as HTMLElement).focus({ preventScroll: true });
+  });
+  useLayoutEffect(() => focusAtStart(), []);
+  return (
+    <PlainTextInput
+      {...props}
+      ref={input}
+      onFocus={(event) => {
+        goToEnd(event);
+        onFocus?.(event);
+      }}
+    />
+  );
+}

@@ -3,6 +3,7 @@ import common from './common.json';
 import date from './date.json';
 import errors from './errors.json';
 import favorite from './favorite.json';
+import milestone from './milestone.json';
 import notifications from './notifications.json';
 import onboarding from './onboarding.json';
 import recurring from './recurring.json';
@@ -20,6 +21,7 @@ export const texts: Record<string, object> = {
   date,
   errors,
   favorite,
+  milestone,
   notifications,
   onboarding,
   recurring,
