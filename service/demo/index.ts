@@ -6,6 +6,7 @@ import { addFiles } from './files';
 import { addPeople } from './people';
 import { keepPictures } from './pictures';
 import { addProjects } from './projects';
+import { addRichText } from './rich_text';
 import { addMarketTalk, addTalk } from './talk';
 import { addTasks } from './tasks';
 
@@ -23,6 +24,7 @@ export function addDemo(world: World, size: DemoSize): void {
   const tasks = addTasks(team, people, labels, plan);
   addFiles(team, people, pictures, plan, tasks);
   addTalk(team, people, pictures, plan, tasks);
+  addRichText(team, people, plan, tasks);
   addTemplates(team);
 
   const days = addProject(market, {

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useEffect, useState } from 'react';
+import { Provider } from 'react-redux';
+import { store as appStore } from '@/store';
 import { userStorage } from '@/store/user_storage';
 import { DescriptionPane } from './description';
 
@@ -33,12 +35,18 @@ const draw = (first: string | null) => {
   sent = [];
   refuses = false;
   answer = undefined;
-  return render(<Host first={first} />);
+  return render(
+    <Provider store={appStore}>
+      <Host first={first} />
+    </Provider>,
+  );
 };
 beforeEach(() => userStorage.set('draft', undefined));
 const getField = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Description' });
 const type = (text: string) => fireEvent.change(getField(), { target: { value: text } });
-const press = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }));
+/** A button, or the text itself. */
+const press = (name: string | RegExp) =>
+  userEvent.click(screen.queryByRole('button', { name }) ?? screen.getByText(name));
 
 it('saves a changed text once, though the field is left too', async () => {
   draw('Beans');

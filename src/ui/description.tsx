@@ -9,7 +9,9 @@ import {
 } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { BusyButton } from './busy_button';
-import { InfoIcon } from './icon';
+import { EditIcon, InfoIcon } from './icon';
+import { IconButton } from './icon_button';
+import { PlenorMarkdown } from './markdown';
 import { TextField } from './text_field';
 import { useStyled } from './use_styled';
 import { isBlank, useTextEdit } from './use_text_edit';
@@ -40,11 +42,13 @@ const makeStyles = (theme: Theme) =>
     shownText: { paddingVertical: 4 },
     // Browsers let a field grow with its text only on demand, phones always.
     field: { minHeight: 44, paddingVertical: 4, fieldSizing: 'content' } as TextStyle,
+    edit: { marginVertical: -6, marginRight: -14 },
     refused: { fontSize: 13, color: theme['text-danger-color'] },
   });
 
-// TODO: draw the text by its Markdown, once the kit can.
-/** A long text that is edited where it stands. */
+const MARKDOWN_STYLES = { text: { fontSize: 15, lineHeight: 22 } };
+
+/** A long text that is edited where it stands. Its links can be tapped; a tap beside them begins the editing. */
 export function DescriptionPane({
   title,
   value,
@@ -80,6 +84,11 @@ export function DescriptionPane({
               Save
             </BusyButton>
           )}
+          {!isEditing && !forceEdit && !readOnly && (
+            <IconButton label={`Edit ${title}`} onPress={begin} style={styles.edit}>
+              <EditIcon size={16} color={theme['text-hint-color']} />
+            </IconButton>
+          )}
         </View>
       ) : null}
       {isEditing || forceEdit ? (
@@ -104,12 +113,16 @@ export function DescriptionPane({
         />
       ) : (
         <Pressable
-          role={readOnly ? undefined : 'button'}
+          // A button's content is one thing to screen readers, and they could open no link in it: with a title they
+          // have the button beside that.
+          role={readOnly || title ? undefined : 'button'}
+          accessible={!readOnly && !title}
+          tabIndex={readOnly || title ? -1 : 0}
           disabled={readOnly}
           onPress={begin}
           style={styles.shownText}
         >
-          <Text style={styles.text}>{text}</Text>
+          <PlenorMarkdown styles={MARKDOWN_STYLES}>{text}</PlenorMarkdown>
         </Pressable>
       )}
       {isRefused && <Text style={styles.refused}>Not saved yet</Text>}
