@@ -25,7 +25,8 @@ export const openMenu = (page: Page) => page.getByRole('button', { name: 'Menu',
 
 export async function openProject(page: Page, name: string) {
   await openMenu(page);
-  await page.getByRole('button', { name }).click();
+  // Shortcuts begin with their project's name as well.
+  await page.getByRole('button', { name: new RegExp(`^${name}( \\d+ unread)?$`) }).click();
 }
 
 /** Opens a task from the board that is shown. */

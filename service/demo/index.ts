@@ -3,6 +3,7 @@ import { addProject } from '../calls/projects';
 import { newId, type Team, type World } from '../world';
 import { day } from './dates';
 import { addFiles } from './files';
+import { addHome, type HomeSize } from './home';
 import { addPeople } from './people';
 import { keepPictures } from './pictures';
 import { addProjects } from './projects';
@@ -11,7 +12,7 @@ import { addMarketTalk, addTalk } from './talk';
 import { addTasks } from './tasks';
 
 /** How much to add to the demo team, for measurements. */
-export interface DemoSize {
+export interface DemoSize extends HomeSize {
   extraTasks?: number;
   projects?: number;
   members?: number;
@@ -26,6 +27,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addTalk(team, people, pictures, plan, tasks);
   addRichText(team, people, plan, tasks);
   addTemplates(team);
+  addHome(team, size);
 
   const days = addProject(market, {
     name: 'Market days',

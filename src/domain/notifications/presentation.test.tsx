@@ -84,6 +84,14 @@ it.each<[text: string, kind: string, fields?: object]>([
     { user_in_question: { ...person('Ben'), role: 'diver' } },
   ],
   ['Overdue Task: **Paint it**', 'system.alert', { message: 'Overdue Task: Paint it' }],
+  // names are no markdown, messages are
+  [
+    String.raw`Ana commented on **\_\_init\_\_\.py**`,
+    'file.comment',
+    { ...outside, association: { id: 'A', name: '__init__.py' } },
+  ],
+  [String.raw`Overdue Task: **\[Pay\]\(now\)**`, 'system.alert', { message: 'Overdue Task: [Pay](now)' }],
+  ['Ana replied: **Yes**', 'thread.comment', { ...outside, message: '**Yes**' }],
 ])('says "%s"', (text, kind, fields = {}) => {
   expect(present(kind, fields)?.text).toBe(text);
 });

@@ -181,19 +181,18 @@ export function useNotificationProps(record?: NotificationRecord | null): Notifi
     return { text: markTaskName(text), url: path, teamUrl, avatar: { imageSource: appLogo } };
   }
 
-  const name = association?.name;
-  const projectName = project?.name || (record.type === 'message' && name) || 'removed';
+  const name = asPlainText(association?.name);
   const values = {
-    user: joinNames(record, locale?.getLocale().code ?? 'en'),
-    team: team?.name,
-    role: role && (permissions?.getRoleLabel(role) || role),
-    project: projectName,
+    user: asPlainText(joinNames(record, locale?.getLocale().code ?? 'en')),
+    team: asPlainText(team?.name),
+    role: asPlainText(role && (permissions?.getRoleLabel(role) || role)),
+    project: asPlainText(project?.name) || (record.type === 'message' && name) || 'removed',
     doc: name,
     file: name,
     task: name,
     subtask: name,
     message: text,
-    receiver: receiver?.name,
+    receiver: asPlainText(receiver?.name),
   };
   return {
     text: key && t(`notifications:activities.${key}.regular`, values),
@@ -203,8 +202,11 @@ export function useNotificationProps(record?: NotificationRecord | null): Notifi
   };
 }
 
-/** The row draws its text as markdown. */
-const markTaskName = (text = '') => text.replace(/^(Overdue\sTask:\s)(.+)$/, '$1**$2**');
+/** The row draws its text as markdown. A name isn't meant as such: "__init__.py" would lose its lines. */
+const asPlainText = (name?: string | null) => name?.replace(/[!-/:-@[-`{-~]/g, '\\$&');
+
+const markTaskName = (text = '') =>
+  text.replace(/^(Overdue\sTask:\s)(.+)$/, (_, start, name) => `${start}**${asPlainText(name)}**`);
 
 /** Whom it is about, else everyone who caused it. */
 function joinNames(record: NotificationRecord, language: string): string {

@@ -9,6 +9,7 @@ import {
 import { queryClient } from '@/cache/client';
 import { getListKey } from '@/cache/lists';
 import {
+  type FetchPage,
   type ListOptions,
   type PageRequest,
   useFetchAllQuery,
@@ -16,6 +17,7 @@ import {
 } from '@/cache/queries';
 import type { Id, NotificationRecord } from '@/store/records';
 import { fetchNotifications, type NotificationFilters, type NotificationsQuery } from './calls';
+import { fetchNewPage } from './pages';
 import { QUERY_KEY } from './record';
 
 type Notifications = readonly NotificationRecord[];
@@ -202,16 +204,17 @@ export const usePaginatedNotificationsQuery = <Data = Notifications>(
   params: NotificationsQuery,
   offset: number,
   options?: Options<Data>,
-) => usePaginatedFetchQuery([QUERY_KEY, params], offset, PAGE_SIZE, fetchNotifications, params, options);
+  fetchPage: FetchPage<NotificationRecord, NotificationsQuery> = fetchNotifications,
+) => usePaginatedFetchQuery([QUERY_KEY, params], offset, PAGE_SIZE, fetchPage, params, options);
 
-/** Read and unread ones of these kinds, newest first. */
+/** Read and unread ones of these kinds, newest first. `getNextOffset` says where the next page begins. */
 export function usePaginatedFilteredNotifications(filters: NotificationFilters, offset: number) {
   const select = useMemo(
     () => (notifications: Notifications) =>
       notifications.filter((notification) => isOfKinds(notification, filters)).sort(byNewest),
     [filters],
   );
-  return usePaginatedNotificationsQuery({ filters }, offset, { select });
+  return usePaginatedNotificationsQuery({ filters }, offset, { select }, fetchNewPage);
 }
 
 /** The same for what one person has caused. */
