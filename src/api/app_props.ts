@@ -21,7 +21,7 @@ export const deactivateUserDetailed = () => updateStored('app_props', () => ({ a
 export const appPropsWorkers = [
   family('APP_PROPS_FETCH', fetchAppProps, [], 'props'),
   family('USER_DETAILED_DEACTIVATE', deactivateUserDetailed, []),
-  family('USER_DETAILED_ACTIVATE', activateUserDetailed, ['userId', 'type', 'tab']),
+  family('USER_DETAILED_ACTIVATE', activateUserDetailed, ['userId', 'type', 'tab'], {}, null),
 ];
 
 // A step is the tour's name, ":" and the step. Whoever starts or skips a tour has passed it.

@@ -47,11 +47,11 @@ export const del = withBody('delete');
 
 /**
  * Makes a function that sends what `describe` says. Its failures show an alert, unless the call is quiet, and
- * reject. `request` gives the same call unsent, for a batch.
+ * reject. `request` gives the same call unsent, for a batch; `quietly` sends it without an alert.
  */
 export function restCall<Args extends any[], Result>(describe: (...args: Args) => Call<Result>) {
-  const send = async (...args: Args): Promise<Result> => {
-    const { account, token, requires, read, quiet, ...request } = describe(...args);
+  const sendCall = async (call: Call<Result>): Promise<Result> => {
+    const { account, token, requires, read, quiet, ...request } = call;
     try {
       const answer = await AjaxService(request, account, token);
       if (requires) validateResponse(answer, requires);
@@ -61,9 +61,11 @@ export function restCall<Args extends any[], Result>(describe: (...args: Args) =
       throw error;
     }
   };
-  return Object.assign(send, { request: describe });
+  const send = async (...args: Args) => sendCall(describe(...args));
+  const quietly = async (...args: Args) => sendCall({ ...describe(...args), quiet: true });
+  return Object.assign(send, { request: describe, quietly });
 }
 
-/** Sends many calls as one; each runs at the service as if it came alone. A failure shows no alert. */
+/** Sends many calls as one; each runs at the service as if it came alone. */
 export const sendBatch = (calls: Call[]) =>
-  batch(calls.map(({ method, url, data }) => ({ method, url, body: data })));
+  batch(calls.map(({ method, url, data }) => ({ method, url, body: data }))).catch(handleServerError);

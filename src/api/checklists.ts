@@ -27,6 +27,8 @@ export const updateChecklistItem = restCall(
 
 export const removeChecklistItem = restCall((id: Id, itemId: Id) => del(`checklists/${id}/${itemId}`));
 
+const getIds = (items: Partial<ChecklistItemRecord>[]) => items.map(({ id }) => id);
+
 export const checklistsWorkers = [
   createFamily('CHECKLIST_CREATE', createChecklist, ['taskId', 'checklist'], ({ id }) => ({
     checklistId: id,
@@ -35,8 +37,14 @@ export const checklistsWorkers = [
   family('CHECKLIST_UPDATE', updateChecklist, ['checklistId', 'checklistProps'], 'checklist'),
   family('CHECKLIST_REMOVE', removeChecklist, ['checklistId']),
   family('CHECKLIST_ITEMS_CREATE', createChecklistItems, ['checklistId', 'checklistItems'], {
-    successPayload: (checklistItems, { payload }) => ({ checklistItems, checklistId: payload.checklistId }),
+    successPayload: (checklistItems, { payload }) => ({
+      checklistItems,
+      checklistId: payload.checklistId,
+      pendingIds: getIds(payload.checklistItems),
+    }),
     errorPayload: (error, { payload }) => ({ ...toMessage(error), checklistId: payload.checklistId }),
+    newIds: ({ checklistItems }) => getIds(checklistItems),
+    realIds: getIds,
   }),
   family(
     'CHECKLIST_ITEM_UPDATE',

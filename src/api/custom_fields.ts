@@ -1,7 +1,7 @@
 import type { CustomFieldRecord, CustomFieldValue, Id } from '@/store/records';
 
 import { del, get, post, put, restCall, sendBatch } from './call';
-import { createFamily, family, listFamily } from './families';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
 
 type Association = NonNullable<CustomFieldRecord['association']>;
 
@@ -118,10 +118,7 @@ export const customFieldsWorkers = [
     options,
   })),
   listFamily('CUSTOM_FIELDS_FETCH', fetchCustomFields, 'customFields'),
-  family('CUSTOM_FIELD_FETCH', fetchCustomField, ['customFieldId'], {
-    successPayload: (customField) => ({ customField }),
-    errorPayload: (_error, { payload }) => ({ customFieldId: payload.customFieldId }),
-  }),
+  recordFamily('CUSTOM_FIELD_FETCH', fetchCustomField, 'customFieldId', 'customField'),
   family('CUSTOM_FIELDS_VALUES_FETCH', fetchCustomFieldsValues, ['association', 'associationId'], {
     successPayload: (values, { payload }) => ({ values, ...payload }),
   }),
@@ -133,6 +130,14 @@ export const customFieldsWorkers = [
     'customField',
   ),
   family('CUSTOM_FIELD_REMOVE', removeCustomField, ['customFieldId', 'projectId']),
-  family('CUSTOM_FIELD_VALUE_SET', setCustomFieldValue, ['payload']),
-  family('CUSTOM_FIELDS_VALUE_SET', setCustomFieldsValue, ['updateProps']),
+  family(
+    'CUSTOM_FIELD_VALUE_SET',
+    setCustomFieldValue,
+    ['payload'],
+    {},
+    ({ association, associationId }) => ({
+      [`${association}Id`]: associationId,
+    }),
+  ),
+  bulkFamily('CUSTOM_FIELDS_VALUE_SET', setCustomFieldsValue, ['updateProps'], 'taskId'),
 ];

@@ -3,7 +3,7 @@ import type { LocalFile } from '@/platform/types';
 import type { FileRecord, Id } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
-import { family, recordFamily } from './families';
+import { bulkFamily, family, recordFamily } from './families';
 import type { Page } from './fields';
 
 interface FilesQuery extends Page {
@@ -133,6 +133,6 @@ export const filesWorkers = [
   family('FILE_LABELS_ADD', addFileLabels, ['fileId', 'labels']),
   family('FILE_LABELS_REMOVE', removeFileLabels, ['fileId', 'labels']),
   family('FILE_REMOVE', removeFile, ['fileId']),
-  family('FILES_REMOVE', removeFiles, ['fileIds']),
+  bulkFamily('FILES_REMOVE', removeFiles, ['fileIds'], 'fileId'),
   family('FILE_COPY', copyFile, ['fileId', 'copyOptions']),
 ];

@@ -5,7 +5,7 @@ import type { Id, MessageRecord } from '@/store/records';
 import type { OutgoingMessage, OutsideFile } from '@/store/slices/messages';
 
 import { del, get, post, put, restCall } from './call';
-import { family } from './families';
+import { family, recordFamily } from './families';
 import { filledList } from './fields';
 import { nameUpload } from './files';
 
@@ -122,7 +122,7 @@ export const sendAsEmail = restCall((id: Id, emails: string[], contextText?: str
   ),
 );
 
-// The service may mark more messages than the one asked for.
+// The service may mark more messages than the one asked for. A mark that fails stays: nobody sends it over and over.
 const marked = {
   successPayload: ({ message_ids }: { message_ids: Id[] }, { payload }: { payload?: any }) => ({
     messageIds: message_ids,
@@ -145,14 +145,11 @@ export const messagesWorkers = [
       progress,
     }),
   }),
-  family('MESSAGE_FETCH', fetchMessage, ['messageId'], {
-    successPayload: (message, { payload }) => ({ messageId: payload.messageId, message }),
-    errorPayload: (_error, { payload }) => ({ messageId: payload.messageId }),
-  }),
+  recordFamily('MESSAGE_FETCH', fetchMessage, 'messageId', 'message'),
   family('MESSAGE_UPDATE', updateMessage, ['messageId', 'messageProps']),
   family('MESSAGE_REMOVE', removeMessage, ['messageId']),
-  family('MESSAGE_SEE', seeMessage, ['messageId'], marked),
+  family('MESSAGE_SEE', seeMessage, ['messageId'], marked, null),
   family('MESSAGES_SEE', seeMessages, ['messages'], marked),
-  family('MESSAGE_HEAR', hearMessage, ['messageId'], marked),
+  family('MESSAGE_HEAR', hearMessage, ['messageId'], marked, null),
   family('MESSAGE_SET_REACTION', setMessageReaction, ['messageId', 'reaction']),
 ];

@@ -2,7 +2,7 @@ import { normalizeDateForServer } from '@/core/dates';
 import type { Id, MilestoneRecord } from '@/store/records';
 
 import { del, get, post, put, restCall, sendBatch } from './call';
-import { createFamily, family, listFamily } from './families';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
 import { joinIds, type Page } from './fields';
 
 interface MilestonesQuery extends Page {
@@ -127,20 +127,14 @@ export const moveMilestone = restCall((id: Id, projectId: Id) =>
 export const milestonesWorkers = [
   listFamily('MILESTONES_FETCH', fetchMilestones, 'milestones'),
   createFamily('MILESTONE_CREATE', createMilestone, ['milestone'], ({ id }) => ({ milestoneId: id })),
-  family('MILESTONE_FETCH', fetchMilestone, ['milestoneId'], {
-    successPayload: (milestone) => ({ milestone }),
-    errorPayload: (error, { payload }) => ({
-      removed: error?.response?.status === 404,
-      milestoneId: payload.milestoneId,
-    }),
-  }),
+  recordFamily('MILESTONE_FETCH', fetchMilestone, 'milestoneId', 'milestone'),
   family('MILESTONE_UPDATE', updateMilestone, ['milestoneId', 'milestoneProps'], 'milestone'),
-  family('MILESTONES_UPDATE', updateMilestones, ['updatePairs'], 'milestones'),
+  bulkFamily('MILESTONES_UPDATE', updateMilestones, ['updatePairs'], 'milestoneId'),
   family('MILESTONE_ASSIGN', assignUsers, ['milestoneId', 'assignees']),
   family('MILESTONE_UNASSIGN', unassignUsers, ['milestoneId', 'assignees']),
   family('MILESTONE_REMOVE', removeMilestone, ['milestoneId']),
   family('MILESTONE_VISIBILITY_SET', setVisibility, ['milestoneId', 'visible', 'roles']),
-  family('MILESTONE_TIE_TASKS', tieTasks, ['milestoneId', 'tasks']),
-  family('MILESTONE_UNTIE_TASKS', untieTasks, ['milestoneId', 'tasks']),
+  bulkFamily('MILESTONE_TIE_TASKS', tieTasks, ['milestoneId', 'tasks'], 'taskId'),
+  bulkFamily('MILESTONE_UNTIE_TASKS', untieTasks, ['milestoneId', 'tasks'], 'taskId'),
   family('MILESTONE_MOVE', moveMilestone, ['milestoneId', 'projectId']),
 ];

@@ -1,17 +1,37 @@
 import { takeEvery } from 'redux-saga/effects';
 
 import { logError } from '@/core/log';
-import { RequestError } from '@/core/request';
-import { announceWorker, countDepartures, store } from '@/store';
+import { announceWorker, countDepartures, store, takeBackRequest } from '@/store';
+import type { Id } from '@/store/records';
 import type { Action } from '@/store/shapes';
+
+import { toMessage } from './failure';
+import { expectIds, withServiceIds } from './pending_ids';
+import { startChange, type Subjects } from './refused_changes';
+
+export { toMessage };
+
+/** A request as it goes out, with the service's ids. */
+export interface SentAction extends Action {
+  /** the payload as the store got it, when an id was still missing then */
+  asked?: any;
+}
 
 export interface RequestWorkerConfig {
   /** the family's name: it answers `type`_REQUESTED with `type`_SUCCEEDED or `type`_FAILED */
   type: string;
   fn: (...args: any[]) => unknown;
   args?: (action: Action) => unknown[];
-  successPayload?: (result: any, action: Action) => unknown;
-  errorPayload?: (error: any, action: Action) => unknown;
+  successPayload?: (result: any, action: SentAction) => unknown;
+  errorPayload?: (error: any, action: SentAction) => unknown;
+  /**
+   * The records that the request changes. When it fails, the store takes the change back and reads them again, so
+   * no screen shows what the service doesn't hold. Without it what the request did to the store stays.
+   */
+  about?: (payload: any) => Subjects;
+  /** ids of the app's own for records that the request makes, and what the service calls them */
+  newIds?: (payload: any) => unknown[];
+  realIds?: (result: any) => (Id | undefined)[];
   /** hands `fn` a progress callback after its arguments; its reports become `type`_PROGRESS */
   progress?: boolean;
   progressPayload?: (fraction: number, action: Action) => unknown;
@@ -48,19 +68,32 @@ export const createRequestWorker = (config: RequestWorkerConfig) =>
   watch(config.type, (action) => requestWorker(config, action));
 
 export async function requestWorker(config: RequestWorkerConfig, action: Action): Promise<void> {
-  const { type, fn, args, successPayload, errorPayload = toMessage, progress } = config;
+  const { type, fn, args, successPayload, errorPayload = toMessage, progress, about } = config;
   if (action.preventSave) {
     action.onComplete?.();
     return;
   }
   const dispatch = dispatchWithinTeam();
+  const start = countDepartures();
+  let sent: SentAction = action;
+  let answerIds: ReturnType<typeof expectIds> | undefined;
+  let endChange: ReturnType<typeof startChange> | undefined;
   try {
-    const given = args?.(action) ?? [];
-    const result = await fn(...given, ...(progress ? [handleProgress(config, action)] : []));
-    dispatch(`${type}_SUCCEEDED`, () => (successPayload ? successPayload(result, action) : result));
+    const waiting = withServiceIds(action.payload);
+    if (config.newIds) answerIds = expectIds(config.newIds(action.payload ?? {}));
+    if (waiting) sent = { ...action, payload: await waiting, asked: action.payload };
+    if (about) endChange = startChange(about(sent.payload ?? {}));
+    const given = args?.(sent) ?? [];
+    const result = await fn(...given, ...(progress ? [handleProgress(config, sent)] : []));
+    answerIds?.(config.realIds?.(result));
+    dispatch(`${type}_SUCCEEDED`, () => (successPayload ? successPayload(result, sent) : result));
+    endChange?.(false);
     action.onComplete?.(result);
   } catch (error) {
-    dispatch(`${type}_FAILED`, () => errorPayload(error, action));
+    answerIds?.();
+    if (about && countDepartures() === start) takeBackRequest(action);
+    dispatch(`${type}_FAILED`, () => errorPayload(error, sent));
+    endChange?.(true);
     // Payloads may hold passwords and tokens: only the type is logged.
     logError('requestWorker', error, { type: action.type });
     action.onError?.(error);
@@ -75,10 +108,3 @@ export function handleProgress({ type, progressPayload }: RequestWorkerConfig, a
     dispatch(`${type}_PROGRESS`, () => (progressPayload ? progressPayload(fraction, action) : fraction));
   };
 }
-
-/** A failure of the service comes whole, with what the service said; any other by its text. */
-export const toMessage = (error: any) => ({
-  message: error instanceof RequestError ? error : error?.message || error,
-  // The store tells by it whether a record is gone or only couldn't be fetched.
-  status: error?.response?.status,
-});

@@ -21,6 +21,6 @@ const failure = {
 };
 
 export const subscriptionsWorkers = [
-  family('SUBSCRIBE', subscribe, ['association', 'association_id'], failure),
-  family('UNSUBSCRIBE', unsubscribe, ['association', 'association_id'], failure),
+  family('SUBSCRIBE', subscribe, ['association', 'association_id'], failure, () => ({})),
+  family('UNSUBSCRIBE', unsubscribe, ['association', 'association_id'], failure, () => ({})),
 ];

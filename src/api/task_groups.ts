@@ -1,7 +1,7 @@
 import type { Id, TaskGroupRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily } from './families';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
 import { finiteOrder, joinIds, type Page } from './fields';
 
 interface TaskGroupsQuery extends Page {
@@ -57,17 +57,16 @@ export const setVisibility = restCall((id: Id, visible: boolean, roles: string[]
 export const taskGroupsWorkers = [
   listFamily('TASK_GROUPS_FETCH', fetchTaskGroups, 'taskGroups'),
   createFamily('TASK_GROUP_CREATE', createTaskGroup, ['taskGroup'], (taskGroup) => ({ taskGroup })),
-  family('TASK_GROUP_FETCH', fetchTaskGroup, ['taskGroupId'], {
-    successPayload: (taskGroup) => ({ taskGroup }),
-    errorPayload: (error, { payload }) => ({
-      removed: error?.response?.status === 404,
-      taskGroupId: payload.taskGroupId,
-    }),
-  }),
+  recordFamily('TASK_GROUP_FETCH', fetchTaskGroup, 'taskGroupId', 'taskGroup'),
   family('TASK_GROUP_UPDATE', updateTaskGroup, ['taskGroupId', 'taskGroupProps'], 'taskGroup'),
   family('TASK_GROUP_REMOVE', removeTaskGroup, ['taskGroupId']),
   family('TASK_GROUP_ASSIGN', assignUsers, ['taskGroupId', 'assignees']),
   family('TASK_GROUP_UNASSIGN', unassignUsers, ['taskGroupId', 'assignees']),
-  family('TASK_GROUP_MOVE_ALL_TASKS', moveAllTaskGroupTasks, ['sourceTaskGroupId', 'targetTaskGroupId']),
+  bulkFamily(
+    'TASK_GROUP_MOVE_ALL_TASKS',
+    moveAllTaskGroupTasks,
+    ['sourceTaskGroupId', 'targetTaskGroupId'],
+    'taskId',
+  ),
   family('TASK_GROUP_VISIBILITY_SET', setVisibility, ['taskGroupId', 'visible', 'roles']),
 ];

@@ -2,7 +2,7 @@ import type { Id, TaskRecord } from '@/store/records';
 import type { TaskQuery } from '@/store/slices/tasks';
 
 import { del, get, post, put, restCall, sendBatch } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
 import { clearableDate, filledList, finiteOrder, joinIds, optionalDate } from './fields';
 
 /** A task as a form makes it. */
@@ -219,26 +219,26 @@ const created = (task: TaskRecord) => ({
 
 export const tasksWorkers = [
   listFamily('TASKS_FETCH', fetchTasks, 'tasks'),
-  family('TASKS_ARCHIVE', archiveTasks, ['payload']),
-  family('TASKS_COMPLETE', completeTasks, ['taskIds', 'payload']),
+  bulkFamily('TASKS_ARCHIVE', archiveTasks, ['payload'], 'taskId'),
+  bulkFamily('TASKS_COMPLETE', completeTasks, ['taskIds', 'payload'], 'taskId'),
   createFamily('TASK_CREATE', createTask, ['task'], created),
   family('TASKS_CREATE', createTasks, ['createProps'], 'tasks'),
   recordFamily('TASK_FETCH', fetchTask, 'taskId', 'task'),
   family('TASK_UPDATE', updateTask, ['taskId', 'taskProps'], 'task'),
-  family('TASKS_UPDATE', updateTasks, ['updatePairs'], 'tasks'),
+  bulkFamily('TASKS_UPDATE', updateTasks, ['updatePairs'], 'taskId'),
   family('TASK_MOVE', moveTask, ['taskId', 'moveProps'], 'task'),
-  family('TASKS_MOVE', moveTasks, ['taskIds', 'moveProps'], 'tasks'),
+  bulkFamily('TASKS_MOVE', moveTasks, ['taskIds', 'moveProps'], 'taskId'),
   family('TASK_REMOVE', removeTask, ['taskId']),
-  family('TASKS_REMOVE', removeTasks, ['payload']),
+  bulkFamily('TASKS_REMOVE', removeTasks, ['payload'], 'taskId'),
   family('TASK_ASSIGN', assignUsers, ['taskId', 'assignees']),
   family('TASK_UNASSIGN', unassignUsers, ['taskId', 'assignees']),
-  family('TASKS_ASSIGN', assignUsersToTasks, ['updatePairs']),
-  family('TASKS_UNASSIGN', unassignUsersToTasks, ['updatePairs']),
+  bulkFamily('TASKS_ASSIGN', assignUsersToTasks, ['updatePairs'], 'taskId'),
+  bulkFamily('TASKS_UNASSIGN', unassignUsersToTasks, ['updatePairs'], 'taskId'),
   family('TASK_VISIBILITY_SET', setVisibility, ['taskId', 'visible', 'roles']),
   family('TASK_LABELS_ADD', addTaskLabels, ['taskId', 'labels']),
   family('TASK_LABELS_REMOVE', removeTaskLabels, ['taskId', 'labels']),
-  family('TASKS_LABELS_ADD', addTasksLabels, ['updatePairs']),
-  family('TASKS_LABELS_REMOVE', removeTasksLabels, ['updatePairs']),
+  bulkFamily('TASKS_LABELS_ADD', addTasksLabels, ['updatePairs'], 'taskId'),
+  bulkFamily('TASKS_LABELS_REMOVE', removeTasksLabels, ['updatePairs'], 'taskId'),
   family('TASK_DOC_ADD', addTaskDoc, ['taskId', 'docId']),
   family('TASK_DOC_REMOVE', removeTaskDoc, ['taskId', 'docId']),
   family('TASKS_LINK', linkTasks, ['taskId', 'taskIds']),

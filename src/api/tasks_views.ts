@@ -72,6 +72,7 @@ export const removeTasksView = restCall((id: Id) => del(`tasks_layouts/${id}`));
 export const tasksViewsWorkers = [
   listFamily('TASKS_VIEWS_FETCH', fetchTasksViews, 'tasksViews'),
   createFamily('TASKS_VIEW_CREATE', createTasksView, ['tasksView'], ({ id }) => ({ tasksViewId: id })),
-  family('TASKS_VIEW_UPDATE', updateTasksView, ['tasksViewId', 'tasksViewProps'], 'tasksView'),
+  // The screen goes on with the settings that its user has chosen, saved or not.
+  family('TASKS_VIEW_UPDATE', updateTasksView, ['tasksViewId', 'tasksViewProps'], 'tasksView', null),
   family('TASKS_VIEW_REMOVE', removeTasksView, ['tasksViewId']),
 ];

@@ -6,6 +6,7 @@ import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily } from './families';
 import { type Page, segment } from './fields';
 import type { Invitee } from './projects';
+import { addReader } from './refused_changes';
 import { toMessage } from './request_worker';
 
 /** The account's teams. Some answers hold the list one level deeper: the result has `items` either way. */
@@ -133,6 +134,8 @@ export const joinTeams = restCall((teamIds: Id[]) =>
   post('teams/join', { team_ids: teamIds }, { account: true }),
 );
 
+addReader('currentTeam', { type: 'TEAM_FETCH', name: 'team', fetch: () => fetchTeam.quietly() });
+
 export const teamsWorkers = [
   listFamily('TEAMS_FETCH', fetchTeams, 'items'),
   family('LINKED_TEAMS_FETCH', fetchLinkedTeams, ['payload'], {
@@ -142,7 +145,7 @@ export const teamsWorkers = [
   createFamily('TEAM_CREATE', createTeam, ['team'], (team) => ({ teamUrl: team.url, team })),
   family('TEAM_FETCH', fetchTeam, [], 'team'),
   family('TEAM_DETAILS_FETCH', fetchTeamDetails, [], 'teamDetails'),
-  family('TEAM_UPDATE', updateTeam, ['teamProps'], 'team'),
+  family('TEAM_UPDATE', updateTeam, ['teamProps'], 'team', () => ({ currentTeam: 'open' })),
   family('TEAM_REMOVE', removeTeam, ['withUser']),
   family('TEAM_INVITE_USERS', inviteTeamUsers, ['users'], {
     successPayload: ({ invited }) => ({ users: invited }),

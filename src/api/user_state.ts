@@ -40,6 +40,7 @@ export const userStateWorkers = [
     updateSubteamConfigUserState,
     ['subteamId', 'subteamState'],
     'state',
+    null,
   ),
   family('USER_STATE_SUBTEAMS_UPDATE', updateSubteamsUserState, ['payload'], 'state'),
   family('USER_STATE_ORDER_UPDATE', updateOrderState, ['payload'], 'state'),

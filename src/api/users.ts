@@ -10,9 +10,9 @@ import type {
 } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
-import { family, listFamily } from './families';
+import { family, listFamily, recordFamily } from './families';
 import { type Page, segment } from './fields';
-import { toMessage } from './request_worker';
+import { addReader } from './refused_changes';
 
 export const fetchUsers = restCall(({ limit, offset }: Page) =>
   get('members', { limit, offset }, { requires: 'items' }),
@@ -143,15 +143,18 @@ export const fetchMembersStoryPoints = restCall(
     get('members/story_points', { from: normalizeDateForServer(from), to: normalizeDateForServer(to) }),
 );
 
+addReader('currentUser', {
+  type: 'CURRENT_USER_FETCH',
+  name: 'user',
+  fetch: () => fetchCurrentUser.quietly(),
+});
+
 export const usersWorkers = [
   listFamily('USERS_FETCH', fetchUsers, 'users'),
-  family('USER_FETCH', fetchUser, ['userId'], {
-    successPayload: (user, { payload }) => ({ user, userId: payload.userId }),
-    errorPayload: (error, { payload }) => ({ ...toMessage(error), userId: payload.userId }),
-  }),
+  recordFamily('USER_FETCH', fetchUser, 'userId', 'user'),
   family('CURRENT_USER_FETCH', fetchCurrentUser, ['masterUser'], 'user'),
   family('SUBSCRIPTIONS_FETCH', fetchSubscriptions, [], 'subscriptions'),
-  family('CURRENT_USER_UPDATE', updateCurrentUser, ['userProps'], 'user'),
+  family('CURRENT_USER_UPDATE', updateCurrentUser, ['userProps'], 'user', () => ({ currentUser: 'me' })),
   family('CURRENT_USER_UPDATE_PASSWORD', updateCurrentUserPassword, ['userProps'], 'user'),
   family('CURRENT_USER_UPDATE_EMAIL', updateCurrentUserEmail, ['userProps'], 'user'),
   family('CURRENT_USER_UPDATE_STATUS', updateCurrentUserStatus, ['status'], 'user'),

@@ -27,6 +27,7 @@ import { projectTemplatesWorkers } from '@/api/project_templates';
 import { projectsWorkers } from '@/api/projects';
 import { recursionRulesWorkers } from '@/api/recursion_rules';
 import type { Watcher } from '@/api/request_worker';
+import { readAfterBreak } from '@/api/refused_changes';
 import { rolesWorkers } from '@/api/roles';
 import { subscriptionsWorkers } from '@/api/subscriptions';
 import { subteamsWorkers } from '@/api/subteams';
@@ -78,6 +79,7 @@ const watchers: Watcher[] = [
   ...checklistsWorkers,
   ...goalsWorkers,
   ...goalGroupsWorkers,
+  readAfterBreak,
 ];
 
 /** Starts every watcher, for the life of the app. */

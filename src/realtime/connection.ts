@@ -1,5 +1,6 @@
 import { io, type Socket } from 'socket.io-client';
 
+import { readDoubtful } from '@/api/refused_changes';
 import { getDeviceId } from '@/core/device';
 import { logError } from '@/core/log';
 import { remoteLog } from '@/core/service_calls';
@@ -78,6 +79,7 @@ export function createConnection() {
       setSocketErrorState(false);
       opened.emit('join_team', { token: teamToken });
       rooms.forEach(({ type, id }) => join(type, id));
+      readDoubtful();
       if (lastEventMs === undefined) lastEventMs = Date.now();
       else catchUp(lastEventMs - OVERLAP_MS);
     });

@@ -114,7 +114,7 @@ describe.each(KINDS)('$key', ({ key, kind, type, place, query }) => {
     const failed = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a' }]);
     expect(find(failed, 'a')).toEqual(find(stored, 'a'));
 
-    const gone = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a', status: 404 }]);
+    const gone = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a', status: 403 }]);
     expect(find(gone, 'a')).toEqual({ id: 'a', error: true });
 
     const never = reduce(stored, [`${type}_FETCH_REQUESTED`, { [idName]: 'x' }]);

@@ -157,14 +157,19 @@ export function singleFetch(
   };
 }
 
+/** For kinds whose readers ask whether a record that can't be had was removed. */
+export const toMissing = ({ status }: { status?: number }) => ({
+  error: true,
+  ...(status === 404 && { removed: true }),
+});
+
 const MARKS = ['id', 'loading', 'error', 'removed', 'shouldRefetch'];
 
 const hasFields = (record: object): boolean =>
   Object.entries(record).some(([key, value]) => value !== undefined && !MARKS.includes(key));
 
 /** The service said that the record doesn't exist, or not for this user. */
-export const isGone = ({ removed, status }: { removed?: boolean; status?: number }): boolean =>
-  removed || status === 404 || status === 403;
+export const isGone = ({ status }: { status?: number }): boolean => status === 404 || status === 403;
 
 // Records made on the device
 
@@ -205,8 +210,12 @@ export function creation(
       if (copyStays && items.some(isCopy)) return dropRecords(items, isPending);
       return dropRecords(items, isCopy).map((record) => {
         if (!isPending(record)) return record;
-        const { [FRAGMENT]: _fragment, ...made } = record;
-        return { ...made, ...fields };
+        const { [FRAGMENT]: fragment, ...made } = record;
+        // What the user has changed since is on its way too.
+        const answered = Object.entries(fields).filter(
+          ([key]) => key === 'id' || made[key] === fragment[key],
+        );
+        return { ...made, ...Object.fromEntries(answered) };
       });
     }),
 

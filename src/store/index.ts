@@ -9,7 +9,7 @@ import createSagaMiddleware, { type Saga } from 'redux-saga';
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
 import { logError } from '@/core/log';
 import { notifyInBursts } from '@/store/notify_in_bursts';
-import { rootReducer } from '@/store/root_reducer';
+import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
 
 const workerRuntime = createSagaMiddleware();
@@ -24,10 +24,31 @@ const watchDepartures: Middleware = () => (next) => (action) => {
   return next(action);
 };
 
+const effects = new WeakMap<object, { before: RootState; after: RootState }>();
+
+/** The last in the row: what a worker does at once with the action doesn't count. */
+const rememberEffect: Middleware =
+  ({ getState }) =>
+  (next) =>
+  (action) => {
+    const before = getState();
+    const result = next(action);
+    if ((action as Action).type.endsWith('_REQUESTED')) {
+      effects.set(action as Action, { before, after: getState() });
+    }
+    return result;
+  };
+
 const enhance: StoreEnhancer = (create) =>
-  notifyInBursts(applyMiddleware(watchDepartures, workerRuntime)(create));
+  notifyInBursts(applyMiddleware(watchDepartures, workerRuntime, rememberEffect)(create));
 
 export const store = createStore(rootReducer, enhance);
+
+/** Undoes what a request has done to the store. What has changed since stays. */
+export function takeBackRequest(action: Action) {
+  const effect = effects.get(action);
+  if (effect && effect.before !== effect.after) store.dispatch({ type: 'REQUEST_REFUSED', payload: effect });
+}
 
 /** The workers are handed in from outside: they use the store themselves. */
 export const startWorkers = (root: Saga) => workerRuntime.run(root);

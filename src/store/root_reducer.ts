@@ -2,6 +2,7 @@ import { combineReducers } from 'redux';
 import { forgetFailedFetches } from '@/store/fetch_state';
 import { getFragment } from '@/store/entity_slice';
 import { changeRecords } from '@/store/record_list';
+import { takeBack } from '@/store/take_back';
 import type { Action } from '@/store/shapes';
 import { appMobile, appProps, backgroundTasks, chatMobile, teamChat, userActions } from '@/store/slices/app';
 import { checklists } from '@/store/slices/checklists';
@@ -81,6 +82,10 @@ const reduceSlices = combineReducers(slices);
 export function rootReducer(state: RootState | undefined, action: Action): RootState {
   if (state && action.type === 'MARK_ALL_FOR_REFETCH') return markAllForRefetch(state);
   if (state && action.type === 'CONNECTION_RESTORED') return forgetFailedFetches(state);
+  if (state && action.type === 'REQUEST_REFUSED') {
+    return takeBack(state, action.payload.before, action.payload.after);
+  }
+  if (state && action.type === 'LISTS_DOUBTED') return markListsForRefetch(state, action.payload.slice);
   return reduceSlices(state, action);
 }
 
@@ -105,6 +110,12 @@ function markAllForRefetch(state: RootState): RootState {
 /** The service doesn't know yet what was just made here. */
 const markForRefetch = (record: any) =>
   record.id && !getFragment(record) ? { ...record, shouldRefetch: true } : record;
+
+/** Whoever shows one of the slice's lists asks for it again. */
+const markListsForRefetch = (state: RootState, slice: 'tasks' | 'milestones'): RootState => ({
+  ...state,
+  [slice]: { ...state[slice], fetchInfo: markUnfetched(state[slice].fetchInfo) },
+});
 
 function markUnfetched(node: any): any {
   if (!node || typeof node !== 'object') return node;

@@ -59,18 +59,12 @@ export const fetchTasks = (params: Parameters<typeof api.fetchTasks>[0], fetchAl
 export const fetchTask = (taskId: Id): Promise<TaskRecord> =>
   dispatchPromise({ type: 'TASK_FETCH_REQUESTED', payload: { taskId } });
 
-/** A refused change stays in the store: what the service holds is fetched in its place. */
-function changeTask(type: string, payload: { taskId: Id; [field: string]: unknown }, preventSave?: boolean) {
-  const change = dispatchPromise({ type, payload, preventSave });
-  change.catch(() => fetchTask(payload.taskId)).catch(() => undefined); // the user has been told of the refusal
-  return change;
-}
-
 export const updateTask = (
   taskId: Id,
   taskProps: Partial<TaskRecord>,
   preventSave?: boolean,
-): Promise<TaskRecord | undefined> => changeTask('TASK_UPDATE_REQUESTED', { taskId, taskProps }, preventSave);
+): Promise<TaskRecord | undefined> =>
+  dispatchPromise({ type: 'TASK_UPDATE_REQUESTED', payload: { taskId, taskProps }, preventSave });
 
 export const updateTasks = (
   updatePairs: TaskProps<Partial<TaskRecord>>[],
@@ -79,12 +73,13 @@ export const updateTasks = (
 
 /** The store learns the new place from the service's events. */
 export const moveTask = (taskId: Id, moveProps: api.MoveProps, preventSave?: boolean): Promise<any> =>
-  changeTask('TASK_MOVE_REQUESTED', { taskId, moveProps }, preventSave);
+  dispatchPromise({ type: 'TASK_MOVE_REQUESTED', payload: { taskId, moveProps }, preventSave });
 
 export const moveTasks = (taskIds: Id[], moveProps: api.MoveProps, preventSave?: boolean): Promise<any> =>
   dispatchPromise({ type: 'TASKS_MOVE_REQUESTED', payload: { taskIds, moveProps }, preventSave });
 
-export const removeTask = (taskId: Id): Promise<any> => changeTask('TASK_REMOVE_REQUESTED', { taskId });
+export const removeTask = (taskId: Id): Promise<any> =>
+  dispatchPromise({ type: 'TASK_REMOVE_REQUESTED', payload: { taskId } });
 
 export const removeTasks = (selection: {
   project_id?: Id;
@@ -96,10 +91,10 @@ export const removeTasks = (selection: {
 };
 
 export const assignTask = (taskId: Id, assignees: Id[]): Promise<any> =>
-  changeTask('TASK_ASSIGN_REQUESTED', { taskId, assignees });
+  dispatchPromise({ type: 'TASK_ASSIGN_REQUESTED', payload: { taskId, assignees } });
 
 export const unassignTask = (taskId: Id, assignees: Id[]): Promise<any> =>
-  changeTask('TASK_UNASSIGN_REQUESTED', { taskId, assignees });
+  dispatchPromise({ type: 'TASK_UNASSIGN_REQUESTED', payload: { taskId, assignees } });
 
 export const assignTasks = (updatePairs: TaskAssignees[], preventSave?: boolean): Promise<any> =>
   dispatchPromise({ type: 'TASKS_ASSIGN_REQUESTED', payload: { updatePairs }, preventSave });
@@ -108,15 +103,15 @@ export const unassignTasks = (updatePairs: TaskAssignees[], preventSave?: boolea
   dispatchPromise({ type: 'TASKS_UNASSIGN_REQUESTED', payload: { updatePairs }, preventSave });
 
 export const setTaskVisibility = (taskId: Id, visible: boolean, roles: string[]): Promise<any> =>
-  changeTask('TASK_VISIBILITY_SET_REQUESTED', { taskId, visible, roles });
+  dispatchPromise({ type: 'TASK_VISIBILITY_SET_REQUESTED', payload: { taskId, visible, roles } });
 
 export const addTaskLabels = (taskId: Id, labels: Id[]): Promise<any> =>
-  changeTask('TASK_LABELS_ADD_REQUESTED', { taskId, labels });
+  dispatchPromise({ type: 'TASK_LABELS_ADD_REQUESTED', payload: { taskId, labels } });
 
 export const addTaskLabel = (taskId: Id, labelId: Id) => addTaskLabels(taskId, [labelId]);
 
 export const removeTaskLabels = (taskId: Id, labels: Id[]): Promise<any> =>
-  changeTask('TASK_LABELS_REMOVE_REQUESTED', { taskId, labels });
+  dispatchPromise({ type: 'TASK_LABELS_REMOVE_REQUESTED', payload: { taskId, labels } });
 
 export const removeTaskLabel = (taskId: Id, labelId: Id) => removeTaskLabels(taskId, [labelId]);
 

@@ -1,4 +1,4 @@
-import { cleanObject, isTempId, removeDupes } from '@/core/utils/records';
+import { cleanObject, removeDupes } from '@/core/utils/records';
 import {
   addition,
   createSlice,
@@ -30,8 +30,6 @@ const onEntries = (
     ),
   );
 
-const dropPending = (entries: ChecklistItemRecord[]) => dropRecords(entries, ({ id }) => isTempId(id));
-
 export const checklists = createSlice(initialState, {
   ...creation('CHECKLIST_CREATE', 'checklist', addMissing),
   CHECKLIST_ADD_SOCKET: addition('checklist', addMissing),
@@ -43,11 +41,11 @@ export const checklists = createSlice(initialState, {
     ['CHECKLIST_ITEMS_CREATE_REQUESTED', 'CHECKLIST_ITEMS_ADD_SOCKET'],
     onEntries((entries, { checklistItems }) => removeDupes([...entries, ...checklistItems])),
   ),
-  CHECKLIST_ITEMS_CREATE_SUCCEEDED: onEntries((entries, { checklistItems }) => {
-    const createdIds = checklistItems.map(({ id }: ChecklistItemRecord) => id);
-    return [...dropRecords(dropPending(entries), ({ id }) => createdIds.includes(id)), ...checklistItems];
+  // Others may be on their way as well: only those of this request take their new form.
+  CHECKLIST_ITEMS_CREATE_SUCCEEDED: onEntries((entries, { checklistItems, pendingIds = [] }) => {
+    const replaced = [...pendingIds, ...checklistItems.map(({ id }: ChecklistItemRecord) => id)];
+    return [...dropRecords(entries, ({ id }) => replaced.includes(id)), ...checklistItems];
   }),
-  CHECKLIST_ITEMS_CREATE_FAILED: onEntries(dropPending),
   ...on(
     ['CHECKLIST_ITEM_UPDATE_REQUESTED', 'CHECKLIST_ITEM_UPDATE_SOCKET'],
     onEntries((entries, { checklistItemId, checklistItemProps, checklistItem }) =>

@@ -7,6 +7,7 @@ import {
   on,
   onItems,
   singleFetch,
+  toMissing,
   update,
 } from '@/store/entity_slice';
 import { changeRecords, dropRecords, putFirst } from '@/store/record_list';
@@ -48,7 +49,7 @@ export const milestones = createSlice(initialState, {
   }),
   ...creation('MILESTONE_CREATE', 'milestone', putNew, { copyStays: true }),
   MILESTONE_ADD_SOCKET: addition('milestone', putNew),
-  ...singleFetch('MILESTONE_FETCH', 'milestone', ({ removed }) => ({ error: true, removed })),
+  ...singleFetch('MILESTONE_FETCH', 'milestone', toMissing),
 
   ...on(['MILESTONE_UPDATE_REQUESTED', 'MILESTONE_UPDATE_SOCKET'], update('milestone')),
   ...archiveUpkeep('MILESTONE', 'milestone'),

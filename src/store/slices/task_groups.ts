@@ -8,6 +8,7 @@ import {
   onItems,
   removal,
   singleFetch,
+  toMissing,
   toTombstone,
   update,
 } from '@/store/entity_slice';
@@ -41,7 +42,7 @@ export const taskGroups = createSlice(initialState, {
   }),
   ...creation('TASK_GROUP_CREATE', 'taskGroup', addMissing, { taken: ({ taskGroup }) => taskGroup }),
   TASK_GROUP_ADD_SOCKET: addition('taskGroup', addMissing),
-  ...singleFetch('TASK_GROUP_FETCH', 'taskGroup', ({ removed }) => ({ error: true, removed })),
+  ...singleFetch('TASK_GROUP_FETCH', 'taskGroup', toMissing),
 
   ...on(['TASK_GROUP_UPDATE_REQUESTED', 'TASK_GROUP_UPDATE_SOCKET'], update('taskGroup')),
   ...on(['TASK_GROUP_REMOVE_REQUESTED', 'TASK_GROUP_REMOVE_SOCKET'], removal('taskGroup', toTombstone)),

@@ -24,7 +24,8 @@ function openColumn(tasks: readonly TaskRecord[]) {
   };
 }
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-const getMoves = () => service.mock.calls.map(([{ url, data }]) => [url, (data as any).order]);
+const getMoves = () =>
+  service.mock.calls.flatMap(([{ url, data }]) => (data ? [[url, (data as any).order]] : []));
 
 beforeEach(() => service.mockReset().mockResolvedValue({ data: {} } as never));
 
