@@ -93,7 +93,14 @@ export const outsideCalls: Calls<TeamCall> = {
   'GET {provider}/calendars/{id}/events': (call) => {
     const provider = call.params.provider!;
     const events = calendarOf(call).events.map((event: Row) => inWordsOf(provider, event));
-    return provider === 'google' ? { items: events } : { value: events };
+    if (provider !== 'google') return { value: events };
+    const start = Number(call.query.pageToken ?? 0);
+    // Also the demo's short calendars take several pages, and long ones not many more.
+    const next = start + Math.max(5, Math.ceil(events.length / 4));
+    return {
+      items: events.slice(start, next),
+      ...(next < events.length && { nextPageToken: String(next) }),
+    };
   },
   'POST {provider}/calendars/{id}/events': (call) => {
     const event = { id: newId(), ...take(call.body, 'start end summary description') };

@@ -9,10 +9,11 @@ import { keepPictures } from './pictures';
 import { addProjects } from './projects';
 import { addRichText } from './rich_text';
 import { addMarketTalk, addTalk } from './talk';
+import { addManySchedules, addSchedules, type ScheduleSize } from './schedules';
 import { addTasks } from './tasks';
 
 /** How much to add to the demo team, for measurements. */
-export interface DemoSize extends HomeSize {
+export interface DemoSize extends HomeSize, ScheduleSize {
   extraTasks?: number;
   projects?: number;
   members?: number;
@@ -28,6 +29,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addRichText(team, people, plan, tasks);
   addTemplates(team);
   addHome(team, size);
+  addSchedules(world, team, people);
 
   const days = addProject(market, {
     name: 'Market days',
@@ -37,6 +39,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addProject(market, { name: 'Winter lights', owner: maraAtMarket.id, subteam: days.subteam });
   addMarketTalk(market, maraAtMarket);
   addMany(world, team, size);
+  addManySchedules(world, team, size);
 }
 
 function addTemplates(team: Team): void {

@@ -157,6 +157,8 @@ const findRecursionRule = makeGetRecursionRule();
 export const RecursionRuleContainer = makeContainer('RecursionRuleContainer', {
   find: ({ recursionRules }, id) => findRecursionRule(recursionRules.items, id),
   fetch: fetchRecursionRule,
+  // Whoever edits a rule goes on with it while a fresh copy comes.
+  isLoading: ({ loading, type }) => loading && !type,
   removed: REMOVED,
 });
 

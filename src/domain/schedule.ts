@@ -1,5 +1,5 @@
 import { getCurrentUser } from '@/store/accessors';
-import type { RecurrenceSchedule } from '@/store/records';
+import type { RecurrenceSchedule, RecursionRuleRecord } from '@/store/records';
 
 // How a recurring rule is timed, in three forms: the schedule that the service keeps, the model that the editor
 // changes, and the cron text of older rules, which is only read. When a rule falls due is worked out by the service.
@@ -31,6 +31,7 @@ export interface RepeatFormModel {
 
 const DAY = 24 * 60 * 60;
 const DEFAULT_TIME = 9 * 60 * 60;
+const EVERY_DAY = [1, 2, 3, 4, 5, 6, 7];
 
 type Key = keyof RecurrenceSchedule;
 
@@ -91,8 +92,11 @@ const readNumbers = (schedule: RecurrenceSchedule | null | undefined): Recurrenc
 
 function parseTime({ t, h, m }: RecurrenceSchedule, shift: number): number {
   const time = t?.[0] ?? (h?.length || m?.length ? (h?.[0] ?? 0) * 3600 + (m?.[0] ?? 0) * 60 : undefined);
-  return time === undefined ? DEFAULT_TIME : (((time + shift * 60) % DAY) + DAY) % DAY;
+  return time === undefined ? DEFAULT_TIME : moveTime(time, shift);
 }
+
+/** Only within the day: which days are meant doesn't change with the clock. */
+export const moveTime = (time: number, minutes: number) => (((time + minutes * 60) % DAY) + DAY) % DAY;
 
 /** A step so large that one value is left comes round once in its period. */
 const getStep = ([first, second]: number[], whenSingle: number) =>
@@ -114,7 +118,7 @@ function parseDays(schedule: RecurrenceSchedule): Omit<RepeatFormModel, 'time'> 
   if (D && d) return { type: 'dayOfMonth', every: getStep(D, 31), dayOfWeek: d };
   if (D?.length === 1) return { type: 'month', every: 1, startingOn: 1, dayOfMonth: D[0] };
   if (D) return { type: 'month', every: 1, startingOn: 1, daysOfMonth: D };
-  if (!d) return { type: 'dayOfYear', every: 1, dayOfWeek: t ? [1, 2, 3, 4, 5, 6, 7] : [2] };
+  if (!d) return { type: 'dayOfYear', every: 1, dayOfWeek: t ? EVERY_DAY : [2] };
   if (!dc) return { type: 'weekOfYear', every: 1, dayOfWeek: d };
   return { type: 'month', every: 1, dayOfWeekCount: dc[0], dayOfWeek: d };
 }
@@ -176,6 +180,8 @@ interface CronRule {
   cronTZOffset?: number | string | null;
 }
 
+type CronTiming = Partial<Pick<RecursionRuleRecord, 'cron' | 'bi_weekly'>>;
+
 export function decodeCronString({ cronString, biWeekly, cronTZOffset }: CronRule): CronFormModel {
   const cronBiWeekly = biWeekly || 0;
   if (!cronString) {
@@ -207,6 +213,25 @@ function getCronType(dayOfMonth: string, month: string, daysOfWeek: string[], is
   if (month) return 'year';
   if (dayOfMonth) return 'month';
   return daysOfWeek.length === 1 ? 'week' : 'day';
+}
+
+/** The timing of a cron text as the editor shows it. `shift`: as for a schedule. */
+export function parseCron({ cron, bi_weekly }: CronTiming, shift: number): RepeatFormModel {
+  const decoded = decodeCronString({ cronString: cron, biWeekly: bi_weekly });
+  const { cronType, cronMonth, cronDayOfMonth, cronDayOfWeek, cronBiWeekly } = decoded;
+  const [minute, hour] = (cron ?? '').trim().split(/\s+/).map(Number);
+  const time = parseTime({ h: [hour || 0], m: [minute || 0] }, shift);
+  const dayOfMonth = Number(cronDayOfMonth) || 1;
+  const dayOfWeek = cronDayOfWeek.map((day) => (Number(day) % 7) + 1);
+
+  if (cronBiWeekly) return { type: 'weekOfYear', every: 2, dayOfWeek, time };
+  if (cronType === 'year') return { type: 'year', every: 1, month: Number(cronMonth), dayOfMonth, time };
+  if (cronType === 'period' || cronType === 'month') {
+    const every = Number(cronMonth?.split('/')[1]) || 1;
+    return { type: 'month', every, startingOn: 1, dayOfMonth, time };
+  }
+  if (cronType === 'week') return { type: 'weekOfYear', every: 1, dayOfWeek, time };
+  return { type: 'dayOfYear', every: 1, dayOfWeek: dayOfWeek.length ? dayOfWeek : EVERY_DAY, time };
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
