@@ -41,6 +41,33 @@ export interface PermissionsDoor {
   askForStorage(): Promise<boolean>;
 }
 
+export interface DownloadedFile {
+  uri: string;
+  name: string;
+  type: string;
+}
+
+/** What becomes of files that the app has fetched for the user. */
+export interface FileSaverDoor {
+  /**
+   * Fetches a file into a folder of its own, where it stays until the next start. `tell` hears of the bytes that have
+   * come, and of all where the server tells. The answer's status is 200 when the file is there.
+   */
+  download(
+    url: string,
+    name: string,
+    tell: (loaded: number, total?: number) => void,
+  ): Promise<{ status: number; file: DownloadedFile }>;
+  remove(file: DownloadedFile): Promise<void>;
+  /** Hands it to another app; undefined: the user has closed the sheet, or the system doesn't tell. */
+  share(file: DownloadedFile): Promise<'saved' | 'shared' | undefined>;
+  // Browsers have none of these: there `share` saves the file, and a page shows addresses by itself.
+  saveToGallery?(file: DownloadedFile): Promise<void>;
+  /** into the folder that all apps share; on Android only */
+  saveToDownloads?(file: DownloadedFile): Promise<void>;
+  view?(file: DownloadedFile): Promise<void>;
+}
+
 export interface DeviceFacts {
   /** the version of the app's build, such as "1.0.0" */
   appVersion: string;

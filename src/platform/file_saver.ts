@@ -1,0 +1,61 @@
+import { Asset, requestPermissionsAsync } from 'expo-media-library';
+import { shareAsync } from 'expo-sharing';
+import { Platform, Share } from 'react-native';
+import BlobUtil from 'react-native-blob-util';
+import type { DownloadedFile, FileSaverDoor } from './types';
+import { createUuid } from './uuid';
+
+const TELL_EVERY_MS = 250;
+const UNKNOWN_TYPE = 'application/octet-stream';
+
+const isAndroid = Platform.OS === 'android';
+const getFolder = () => `${BlobUtil.fs.dirs.CacheDir}/downloads`;
+const toPath = ({ uri }: DownloadedFile) => uri.replace('file://', '');
+
+/** Other apps may read a file long after they were given it, so only the last run's files can go. */
+let cleaning: Promise<void> | undefined;
+const cleanUp = () => (cleaning ??= BlobUtil.fs.unlink(getFolder()).catch(() => undefined));
+
+async function shareOnIphone({ uri }: DownloadedFile) {
+  const { action, activityType } = await Share.share({ url: uri });
+  if (action === Share.dismissedAction) return undefined;
+  return activityType?.includes('SaveToFiles') ? 'saved' : 'shared';
+}
+
+async function shareOnAndroid({ uri, type }: DownloadedFile) {
+  await shareAsync(uri, { mimeType: type });
+  return undefined;
+}
+
+export const fileSaver: FileSaverDoor = {
+  async download(url, name, tell) {
+    await cleanUp();
+    const folder = `${getFolder()}/${createUuid()}`;
+    await BlobUtil.fs.mkdir(folder);
+    const path = `${folder}/${name}`;
+    const download = BlobUtil.config({ path }).fetch('GET', url);
+    // Numbers may come as text, and an unknown length as -1.
+    download.progress({ interval: TELL_EVERY_MS }, (loaded, total) =>
+      tell(Number(loaded), Number(total) > 0 ? Number(total) : undefined),
+    );
+    const { status, headers } = (await download).info();
+    const type = headers['Content-Type'] ?? headers['content-type'] ?? UNKNOWN_TYPE;
+    return { status, file: { uri: `file://${path}`, name, type: type.replace(/;.*$/, '') } };
+  },
+  remove: (file) => BlobUtil.fs.unlink(toPath(file)),
+  share: isAndroid ? shareOnAndroid : shareOnIphone,
+  async saveToGallery({ uri }) {
+    if (!isAndroid) await requestPermissionsAsync(true);
+    await Asset.create(uri);
+  },
+  ...(isAndroid && {
+    async saveToDownloads(file) {
+      const entry = { name: file.name, parentFolder: '', mimeType: file.type };
+      await BlobUtil.MediaCollection.copyToMediaStore(entry, 'Download', toPath(file));
+    },
+  }),
+  async view(file) {
+    if (isAndroid) await BlobUtil.android.actionViewIntent(toPath(file), file.type);
+    else await BlobUtil.ios.openDocument(toPath(file));
+  },
+};
