@@ -1,3 +1,5 @@
+process.env.TZ = 'UTC';
+
 const preset = require('jest-expo/web/jest-preset.js');
 
 // Packages that ship sources which Node can't run as they are.

@@ -1,6 +1,11 @@
 import { existsSync } from 'node:fs';
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
+import { clockShift, moveClock } from '../scripts/test_clock';
 import { startService } from '../service';
+
+// The demo team is as old for a test at night as for one in the morning.
+process.env.TZ = 'UTC';
+moveClock(clockShift);
 
 type Options = Pick<BrowserContextOptions, 'colorScheme' | 'viewport'> & Parameters<typeof startService>[0];
 
@@ -28,6 +33,8 @@ export async function openApp({ colorScheme = 'light', viewport, ...serviceOptio
       locale: 'en-US',
     });
     context.setDefaultTimeout(15_000);
+    // tsx wraps named functions in a helper that pages lack.
+    await context.addInitScript(`var __name = (wrapped) => wrapped; (${moveClock})(${clockShift})`);
     const page = await context.newPage();
     await page.goto(service.address);
     return page;

@@ -1,3 +1,7 @@
+import { clockShift, moveClock } from './test_clock';
+
+moveClock(clockShift);
+
 // jsdom lacks what the layout and theme code asks of a browser. Tests of the service run without any window.
 globalThis.matchMedia ??= ((query: string) => ({
   matches: false,

@@ -23,6 +23,9 @@ const contentTypes: Record<string, string> = {
   wav: 'audio/wav',
 };
 
+/** The app sets its clock by the service's. */
+const getHeaders = () => ({ ...corsHeaders, Date: new Date().toUTCString() });
+
 const corsHeaders = {
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
@@ -165,16 +168,16 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
     try {
       const result = await respond(request, address);
       if (result instanceof Page) {
-        response.writeHead(200, { ...corsHeaders, 'Content-Type': result.type }).end(result.body);
+        response.writeHead(200, { ...getHeaders(), 'Content-Type': result.type }).end(result.body);
         return;
       }
-      response.writeHead(200, { ...corsHeaders, 'Content-Type': 'application/json' });
+      response.writeHead(200, { ...getHeaders(), 'Content-Type': 'application/json' });
       response.end(localise(JSON.stringify(result), address));
     } catch (error) {
       const { message } = error as Error;
       const status = error instanceof Refusal ? error.status : 500;
       if (!(error instanceof Refusal)) console.error(`${request.method} ${request.url}`, error);
-      response.writeHead(status, { ...corsHeaders, 'Content-Type': 'application/json' });
+      response.writeHead(status, { ...getHeaders(), 'Content-Type': 'application/json' });
       response.end(JSON.stringify({ status, message, data: { message } }));
     }
   };

@@ -164,7 +164,7 @@ it('keeps running in the background until the last request has ended', async () 
   const log: string[] = [];
   jest.spyOn(backgroundTimer, 'start').mockImplementation(() => void log.push('start'));
   jest.spyOn(backgroundTimer, 'stop').mockImplementation(() => void log.push('stop'));
-  answer = { status: 200, body: '{"ok":true}', delayMs: 60 };
+  answer = { status: 200, body: '{"ok":true}', delayMs: 500 };
   const upload = AjaxService({ method: 'post', url: 'files' }).then(() => log.push('uploaded'));
   await new Promise((resolve) => setTimeout(resolve, 30));
   answer = { status: 500, body: '' };
