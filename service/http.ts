@@ -3,6 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import path from 'node:path';
 
 import { localise, Page, type Upload } from './call';
+import { answerAsOther } from './other_services';
 import { answer, findRoute, type Request } from './router';
 import { Refusal, type World } from './world';
 
@@ -148,6 +149,11 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
   async function respond(request: IncomingMessage, address: string): Promise<unknown> {
     const { method = 'GET', url = '/' } = request;
     const pathname = new URL(url, address).pathname.slice(1);
+    const other = answerAsOther(world, url, address);
+    if (other) {
+      await disturb(method, pathname);
+      return other;
+    }
     const page = method === 'GET' && !pathname.startsWith('test/') && pageAt(request, pathname);
     if (page) return page;
     const { body, uploads } = await readBody(request);

@@ -142,11 +142,16 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
   return task;
 }
 
+/** As the service writes it: month, day and year. The app reads the date out of it. */
+export const noteOfDate = (date: string) =>
+  `The deadline is ${date.slice(5, 7)}/${date.slice(8, 10)}/${date.slice(0, 4)}`;
+
 /** The conversation of a task also tells when its date was set or moved. */
 function noteDueDate({ team, world, me }: TeamCall, task: Row, before: string | null): void {
   const subtype = before ? 'changeTaskDeadline' : 'addTaskDeadline';
   const system_message_data = { date: task.due_date };
-  const message = blank.message({ task: task.id, author: me.id, subtype, system_message_data });
+  const text = noteOfDate(task.due_date);
+  const message = blank.message({ task: task.id, author: me.id, subtype, text, system_message_data });
   team.messages.set(message.id, message);
   world.tell(team, peopleOf(team, task), 'new_system_message', showOne(team, 'messages', message));
 }

@@ -1,6 +1,7 @@
 import { blank } from '../blank';
 import { addProject } from '../calls/projects';
 import { newId, type Team, type World } from '../world';
+import { addManyMessages, addMeetingAccount } from './chats';
 import { day } from './dates';
 import { addFiles } from './files';
 import { addHome, type HomeSize } from './home';
@@ -17,6 +18,7 @@ export interface DemoSize extends HomeSize, ScheduleSize {
   extraTasks?: number;
   projects?: number;
   members?: number;
+  messages?: number;
 }
 
 export function addDemo(world: World, size: DemoSize): void {
@@ -40,6 +42,8 @@ export function addDemo(world: World, size: DemoSize): void {
   addMarketTalk(market, maraAtMarket);
   addMany(world, team, size);
   addManySchedules(world, team, size);
+  addMeetingAccount(team);
+  addManyMessages(team, size.messages ?? 0);
 }
 
 function addTemplates(team: Team): void {

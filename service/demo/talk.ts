@@ -1,4 +1,5 @@
 import { blank } from '../blank';
+import { noteOfDate } from '../calls/tasks';
 import { addSelfChat } from '../new_team';
 import { notificationFor } from '../notify';
 import type { Row, Team } from '../world';
@@ -142,7 +143,7 @@ export function addTalk(
     `<@${mara.id}> the one with the steam has to be in.`,
   );
   say({ task: tasks.photos.id }, mara, 19 * 60, 'Agreed. That one first.');
-  say({ task: tasks.photos.id }, mara, 18 * 60, '', {
+  say({ task: tasks.photos.id }, mara, 18 * 60, noteOfDate(tasks.photos.due_date), {
     subtype: 'changeTaskDeadline',
     system_message_data: { date: tasks.photos.due_date },
   });

@@ -1,1 +1,148 @@
-export { ScreenNotHereYet as ChatEditScreen } from '@/ui/not_here_yet';
+import { useMemo, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import type { Theme } from '@/core/theme';
+import { validateEmail } from '@/core/utils/validators';
+import { createDiscussion } from '@/domain/discussions/actions';
+import { useCanUser } from '@/domain/permissions/can_user';
+import { inviteToTeam } from '@/domain/teams/actions';
+import { useCurrentTeam } from '@/domain/teams/hooks';
+import { useCurrentUserId, useResolvedUsers } from '@/domain/users/hooks';
+import { makeGetResolvedNonGuestTeamUsers } from '@/domain/users/selectors';
+import { makeEmailInvitee, type EmailInvitee } from '@/domain/users/typed_emails';
+import { chat, type ScreenProps } from '@/navigation/layouts';
+import { dismissModal, showModal } from '@/navigation/openers';
+import type { CHAT_EDIT } from '@/navigation/screens';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { AvatarBase, getFace } from '@/ui/avatar_base';
+import { BusyButton } from '@/ui/busy_button';
+import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { MembersList, SearchInput, type Person } from '@/ui/people_pickers';
+import { TextField } from '@/ui/text_field';
+import { useStyled } from '@/ui/use_styled';
+import { useSubmit } from '@/ui/use_submit';
+import { useTopBarButton } from '@/ui/use_top_bar_button';
+
+const getMembers = makeGetResolvedNonGuestTeamUsers();
+
+/** The chat comes first, so that this screen doesn't show what was below it. */
+const CLOSE_AFTER_MS = 10;
+
+/** Starts a new chat: with one member a direct one, else a group. */
+export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
+  const styles = useStyled(makeStyles);
+  const close = () => dismissModal(componentId);
+  useTopBarButton(componentId, 'dismiss', close);
+  const team = useCurrentTeam();
+  const userId = useCurrentUserId();
+  const members = useSelector(({ users }: RootState) => getMembers(team, users.items));
+  const mayInvite = useCanUser('inviteToTeam');
+  const mayChatWithGuests = useCanUser('guestChat');
+  const { loading, submit } = useSubmit();
+
+  const [name, setName] = useState('');
+  const [term, setTerm] = useState('');
+  const [chosen, setChosen] = useState<readonly Id[]>([]);
+  const [emails, setEmails] = useState<readonly EmailInvitee[]>([]);
+
+  const memberIds = useMemo(() => new Set(members.map(({ id }) => id)), [members]);
+  // Invited by an earlier try: as guests they aren't among the members.
+  const invited = useResolvedUsers(
+    useMemo(() => chosen.filter((id) => !memberIds.has(id)), [chosen, memberIds]),
+  );
+  const isAddress = mayInvite && mayChatWithGuests && !team?.client_chat_disabled && validateEmail(term);
+  const rows = useMemo((): readonly Person[] => {
+    if (isAddress) return emails;
+    const wanted = term.toLowerCase();
+    const found = members.filter(
+      (user) => user.id !== userId && (user.name || user.email || '').toLowerCase().includes(wanted),
+    );
+    return [...emails, ...invited, ...found];
+  }, [isAddress, emails, invited, members, userId, term]);
+  const marked = useMemo(() => [...emails.map(({ id }) => id), ...chosen], [emails, chosen]);
+
+  const toggle = ({ id, type }: Person) => {
+    if (type === 'email') setEmails((list) => list.filter((invitee) => invitee.id !== id));
+    else setChosen((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
+  };
+  const chooseAddress = () => {
+    setTerm('');
+    setEmails((list) => [...list, makeEmailInvitee(term, 'client')]);
+  };
+  const start = () =>
+    submit(async () => {
+      let invitees = chosen;
+      if (emails.length) {
+        const answer = await inviteToTeam(emails.map(({ email, role }) => ({ email, role })));
+        invitees = [...new Set([...chosen, ...answer.invited])];
+        // They stay chosen: a second try must not invite them again.
+        setChosen(invitees);
+        setEmails([]);
+      }
+      const type = invitees.length === 1 ? 'direct' : 'group';
+      const { id } = await createDiscussion({ invitees: [...invitees], type, name });
+      showModal(chat({ chatId: id }));
+      setTimeout(close, CLOSE_AFTER_MS);
+    });
+
+  return (
+    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+      <KeyboardAvoidingContainer>
+        <TextField
+          plain
+          value={name}
+          placeholder="Name your group chat..."
+          onChangeText={setName}
+          style={styles.name}
+          textStyle={styles.nameText}
+        />
+        <View style={styles.search}>
+          <SearchInput value={term} placeholder="Search by name…" onChangeText={setTerm} />
+        </View>
+        {isAddress && <AddressRow email={term} onPress={chooseAddress} />}
+        <View style={styles.list}>
+          {!rows.length && !isAddress ? (
+            <Text style={styles.nobody}>
+              {term ? 'Nobody goes by this name.' : 'There is nobody else yet.'}
+            </Text>
+          ) : (
+            <MembersList select withEmail users={rows} assignees={marked} onItemPress={toggle} />
+          )}
+        </View>
+        <BusyButton loading={loading} onPress={() => void start()} style={styles.start}>
+          Start Chat
+        </BusyButton>
+      </KeyboardAvoidingContainer>
+    </SafeAreaView>
+  );
+}
+
+/** Offers the address that stands in the search field. */
+function AddressRow({ email, onPress }: { email: string; onPress: () => void }) {
+  const styles = useStyled(makeStyles);
+  return (
+    <Pressable role="option" aria-selected={false} onPress={onPress} style={styles.address}>
+      <AvatarBase border {...getFace(makeEmailInvitee(email, 'client'))} />
+      <Text numberOfLines={1} style={styles.email}>
+        {email}
+      </Text>
+      <Text style={styles.mark}>Select</Text>
+    </Pressable>
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    name: { paddingHorizontal: 16, paddingTop: 8 },
+    nameText: { fontSize: 20 },
+    search: { paddingHorizontal: 16, paddingVertical: 8 },
+    list: { flex: 1 },
+    nobody: { padding: 24, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
+    start: { margin: 16 },
+    address: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16 },
+    email: { flex: 1, fontSize: 15, color: theme['text-basic-color'] },
+    mark: { fontSize: 14, fontWeight: '500', color: theme['text-primary-color'] },
+  });

@@ -1,1 +1,82 @@
-export { ScreenNotHereYet as CommentsScreen } from '@/ui/not_here_yet';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import type { Theme } from '@/core/theme';
+import { MessageContainer, type Handed } from '@/domain/containers';
+import type { ScreenProps } from '@/navigation/layouts';
+import { dismissModal } from '@/navigation/openers';
+import type { COMMENTS } from '@/navigation/screens';
+import type { MessageRecord } from '@/store/records';
+import { Discussion, Message } from '@/ui/discussion';
+import { MessagePlaceholder } from '@/ui/message_placeholder';
+import { useStyled } from '@/ui/use_styled';
+import { useTopBarButton } from '@/ui/use_top_bar_button';
+
+/** The comments on a file or a doc, or the replies to a message. */
+export function CommentsScreen({
+  componentId,
+  id,
+  type,
+  docId,
+  users,
+  showMessage,
+  botUseUserName,
+  inputPlaceholder,
+  emptyText,
+}: ScreenProps<typeof COMMENTS>) {
+  const styles = useStyled(makeStyles);
+  useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
+  return (
+    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+      {showMessage && (
+        <ScrollView style={styles.parent} contentContainerStyle={styles.parentContent}>
+          <MessageContainer id={id}>{(message) => <MessagePreview {...message} />}</MessageContainer>
+        </ScrollView>
+      )}
+      <Discussion
+        key={id}
+        id={id}
+        type={type}
+        docId={docId}
+        users={users}
+        botUseUserName={botUseUserName}
+        inputPlaceholder={inputPlaceholder}
+        emptyText={emptyText}
+      />
+    </SafeAreaView>
+  );
+}
+
+function MessagePreview(message: Handed<MessageRecord>) {
+  const styles = useStyled(makeStyles);
+  if (message.loading) return <MessagePlaceholder count={1} />;
+  if (message.removed || !message.created_at)
+    return (
+      <View style={styles.missing}>
+        <Text style={styles.missingText}>
+          {message.removed ? 'This message is gone.' : 'This message could not be loaded.'}
+        </Text>
+      </View>
+    );
+  return (
+    <Message
+      currentMessage={message as MessageRecord}
+      showDay={false}
+      showThreadCTA={false}
+      timeFormat="time"
+    />
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    parent: {
+      flexGrow: 0,
+      maxHeight: 200,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: theme['border-basic-color-5'],
+    },
+    parentContent: { paddingTop: 10 },
+    missing: { padding: 16 },
+    missingText: { fontSize: 15, color: theme['text-hint-color'] },
+  });

@@ -45,6 +45,8 @@ const localDefaults = {
     twitchPlayer: 'player.twitch.tv',
     dropbox: 'www.dropbox.com',
   },
+  /** where GIFs are searched for; the local service has a few */
+  GIPHY_HOST: process.env.EXPO_PUBLIC_GIPHY_HOST || API_HOST,
   GIPHY_API_KEY: process.env.EXPO_PUBLIC_GIPHY_API_KEY || '',
   BUGSNAG_MOBILE_API_KEY: process.env.EXPO_PUBLIC_BUGSNAG_API_KEY || '',
   /** HOST: where Microsoft's sign-in page is */

@@ -156,3 +156,24 @@ export interface PushDoor {
   dismiss(notificationIds: readonly string[]): void;
   dismissAll(): void;
 }
+
+export interface Microphone {
+  /** Asks for the microphone and begins to record; rejects when the user doesn't allow it. */
+  start(): Promise<void>;
+  stop(): Promise<LocalFile>;
+}
+
+export interface SoundState {
+  isPlaying: boolean;
+  isLoading: boolean;
+}
+
+/** The one player of the app. */
+export interface SoundDoor {
+  /** Plays that address in place of the last one; rejects when it can't be played. */
+  play(url: string): Promise<void>;
+  pause(): void;
+  stop(): void;
+  get(): SoundState;
+  subscribe(listener: () => void): () => void;
+}

@@ -1,2 +1,3 @@
 export { Discussion, type DiscussionProps } from './discussion';
+export { DiscussionDay } from './discussion_day';
 export { Message, type MessageProps } from './message';

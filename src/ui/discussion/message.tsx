@@ -1,6 +1,9 @@
 import type { ReactNode } from 'react';
-import { Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { isSameTimeRange, isSameUser } from '@/domain/messages/association';
+import { useUnreadNotificationsByAssociationId } from '@/domain/notifications';
 import type { Id, LabelRecord, MessageRecord, UserRecord } from '@/store/records';
+import { MessageRow } from './message_row';
 
 export interface MessageProps {
   currentMessage?: MessageRecord;
@@ -30,9 +33,42 @@ export interface MessageProps {
   timeFormat?: string;
 }
 
-/** TODO: all but the text. A message in a list. */
-export const Message = ({ currentMessage, containerStyle, onPress }: MessageProps) => (
-  <View style={containerStyle}>
-    <Text onPress={onPress}>{currentMessage?.text}</Text>
-  </View>
-);
+const getHidden = ({ hidden = [] }: MessageRecord) => (hidden ?? []).join();
+
+/** Whether two neighbours are drawn as one: what one sender has said to the same people at about the same time. */
+export const isSameGroup = (message: MessageRecord, other: MessageRecord | undefined): boolean =>
+  !!other &&
+  isSameUser(message, other) &&
+  isSameTimeRange(message, other) &&
+  getHidden(message) === getHidden(other);
+
+/** A message by itself. Lists draw its row directly, since they look at the notifications once for all. */
+export function Message(props: MessageProps) {
+  const {
+    currentMessage,
+    previousMessage,
+    nextMessage,
+    showDay = true,
+    renderDay,
+    pinnedMessage,
+    editingMessageId,
+    userLabels: _userLabels,
+    ...look
+  } = props;
+  const unread = useUnreadNotificationsByAssociationId(currentMessage?.id ?? '').data;
+  if (!currentMessage) return null;
+  return (
+    <>
+      {showDay && currentMessage.created_at ? renderDay?.(props) : null}
+      <MessageRow
+        {...look}
+        message={currentMessage}
+        sameAsPrev={isSameGroup(currentMessage, previousMessage)}
+        sameAsNext={isSameGroup(currentMessage, nextMessage)}
+        unreadCount={unread?.length ?? 0}
+        isPinned={!!pinnedMessage && pinnedMessage === currentMessage.id}
+        isEdited={!!editingMessageId && editingMessageId === currentMessage.id}
+      />
+    </>
+  );
+}

@@ -8,7 +8,11 @@ const CLEAR = 'transparent';
  * Makes a list's scroll position negative while it is pulled past its top. iOS does so by itself. On Android a list
  * stays where it is, and the system tells of the pull: its own sign of it is hidden, since the app has one.
  */
-export function usePull(scrollY: SharedValue<number>): {
+export function usePull(
+  scrollY: SharedValue<number>,
+  /** for a list that begins at its lower edge, and is pulled up */
+  _reversed?: boolean,
+): {
   touches?: ViewProps;
   refreshControl?: React.JSX.Element;
 } {

@@ -13,10 +13,12 @@ document.documentElement.style.overscrollBehaviorY = 'none';
  * Makes a list's scroll position negative while it is pulled past its top, as iOS does: browsers stop at 0. There is
  * no pull with a mouse; what changes elsewhere comes over the socket anyhow.
  */
-export const usePull: typeof usePullOnPhones = (scrollY: SharedValue<number>) => {
+export const usePull: typeof usePullOnPhones = (scrollY: SharedValue<number>, reversed) => {
   const startedAt = useRef<number | null>(null);
   const getPulled = ({ nativeEvent }: GestureResponderEvent) =>
-    startedAt.current === null ? 0 : nativeEvent.touches[0]!.pageY - startedAt.current;
+    startedAt.current === null
+      ? 0
+      : (nativeEvent.touches[0]!.pageY - startedAt.current) * (reversed ? -1 : 1);
   const release = () => {
     startedAt.current = null;
     if (scrollY.get() < 0) scrollY.set(withTiming(0));

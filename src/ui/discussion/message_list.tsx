@@ -1,0 +1,174 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState, type ReactNode, type Ref } from 'react';
+import {
+  FlatList,
+  StyleSheet,
+  Text,
+  View,
+  type ListRenderItem,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+} from 'react-native';
+import { useSharedValue } from 'react-native-reanimated';
+import type { Theme } from '@/core/theme';
+import type { StoredMessage } from '@/store/slices/messages';
+import { BusyButton } from '../busy_button';
+import { DownIcon } from '../icon';
+import { IconButton } from '../icon_button';
+import { usePull } from '../list/pull';
+import { RefreshIndicator } from '../refresh_indicator';
+import { useStyled } from '../use_styled';
+
+/** How near the oldest message the next page is asked for. */
+const NEAR_END = 80;
+/** So far from the newest message a button leads back to it. */
+const FAR_FROM_NEWEST = 400;
+
+/** The row keeps its place when the service gives the message its id. */
+const getRowKey = ({ id, sentAs }: StoredMessage) => sentAs ?? id;
+
+interface MessageListProps {
+  ref?: Ref<FlatList<StoredMessage>>;
+  /** newest first */
+  messages: readonly StoredMessage[];
+  renderItem: ListRenderItem<StoredMessage>;
+  inverted: boolean;
+  isLoading: boolean;
+  failed?: 'newest' | 'older';
+  refreshBottomOffset: number;
+  onRefresh: () => Promise<unknown>;
+  onOlder: () => Promise<unknown>;
+  /** while the messages don't fill the list */
+  onShort: () => void;
+  onTryAgain: () => void;
+}
+
+export function MessageList({
+  ref,
+  messages,
+  renderItem,
+  inverted,
+  isLoading,
+  failed,
+  refreshBottomOffset,
+  onRefresh,
+  onOlder,
+  onShort,
+  onTryAgain,
+}: MessageListProps) {
+  const styles = useStyled(makeStyles);
+  const list = useRef<FlatList<StoredMessage>>(null);
+  const scrollY = useSharedValue(0);
+  const { touches, refreshControl } = usePull(scrollY, inverted);
+  const [isRefreshing, setRefreshing] = useState(false);
+  const [isFar, setFar] = useState(false);
+
+  const [heights, setHeights] = useState({ list: 0, content: 0 });
+  const isShort = heights.list > 0 && heights.content > 0 && heights.content <= heights.list;
+  const fill = useEffectEvent(onShort);
+  useEffect(() => {
+    if (isShort && !isLoading) fill();
+  }, [isShort, isLoading, messages]);
+
+  const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+    if (scrollY.get() >= 0 || contentOffset.y < 0) scrollY.set(contentOffset.y);
+    setFar(contentOffset.y > FAR_FROM_NEWEST);
+    if (contentSize.height - layoutMeasurement.height - NEAR_END <= contentOffset.y) void onOlder();
+  };
+  const refresh = async () => {
+    setRefreshing(true);
+    try {
+      await onRefresh();
+    } finally {
+      setRefreshing(false);
+    }
+  };
+  const setRefs = useCallback(
+    (instance: FlatList<StoredMessage> | null) => {
+      list.current = instance;
+      if (typeof ref === 'function') ref(instance);
+      else if (ref) ref.current = instance;
+    },
+    [ref],
+  );
+  return (
+    <View {...touches} style={styles.area}>
+      <RefreshIndicator
+        reversed={inverted}
+        bottomOffset={refreshBottomOffset}
+        scrollY={scrollY}
+        canUpdate={!isRefreshing && !isLoading}
+        onUpdate={refresh}
+      />
+      <FlatList
+        ref={setRefs}
+        role="list"
+        aria-label="Messages"
+        data={messages}
+        keyExtractor={getRowKey}
+        renderItem={renderItem}
+        inverted={inverted}
+        onScroll={scroll}
+        scrollEventThrottle={16}
+        refreshControl={refreshControl}
+        initialNumToRender={12}
+        maxToRenderPerBatch={8}
+        windowSize={9}
+        maintainVisibleContentPosition={FOLLOW_NEWEST}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="interactive"
+        onLayout={({ nativeEvent: { layout } }) =>
+          setHeights(({ content }) => ({ list: layout.height, content }))
+        }
+        onContentSizeChange={(_width, height) => setHeights((known) => ({ ...known, content: height }))}
+        contentContainerStyle={styles.content}
+        ListFooterComponent={
+          failed === 'older' ? <LoadFailed text="Older messages" tryAgain={onTryAgain} /> : null
+        }
+      />
+      {failed === 'newest' && <LoadFailed text="The latest messages" tryAgain={onTryAgain} />}
+      {isFar && (
+        <IconButton
+          label="Jump to the newest message"
+          onPress={() => list.current?.scrollToOffset({ offset: 0 })}
+          style={styles.jump}
+        >
+          <DownIcon size={20} />
+        </IconButton>
+      )}
+    </View>
+  );
+}
+
+const FOLLOW_NEWEST = { minIndexForVisible: 0, autoscrollToTopThreshold: 50 };
+
+function LoadFailed({ text, tryAgain }: { text: string; tryAgain: () => void }): ReactNode {
+  const styles = useStyled(makeStyles);
+  return (
+    <View style={styles.failed}>
+      <Text style={styles.failedText}>{text} could not be loaded.</Text>
+      <BusyButton size="small" appearance="ghost" onPress={tryAgain}>
+        Try again
+      </BusyButton>
+    </View>
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    area: { flex: 1 },
+    content: { paddingVertical: 8 },
+    jump: {
+      position: 'absolute',
+      right: 16,
+      bottom: 16,
+      width: 40,
+      height: 40,
+      borderWidth: StyleSheet.hairlineWidth,
+      borderRadius: 20,
+      borderColor: theme['border-basic-color-5'],
+      backgroundColor: theme['background-basic-color-1'],
+    },
+    failed: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingVertical: 8 },
+    failedText: { flex: 1, fontSize: 14, color: theme['text-hint-color'] },
+  });

@@ -1,0 +1,93 @@
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { AppStateContext } from '@/domain/app_state';
+import { fetchMessages } from '@/domain/messages/actions';
+import { getFetchKey } from '@/domain/messages/association';
+import {
+  dropOlderThan,
+  makeGetMessagesByTypeAndAssociationId,
+  makeGetNonSystemMessagesByTypeAndAssociationId,
+} from '@/domain/messages/selectors';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+
+const getAll = makeGetMessagesByTypeAndAssociationId();
+const getNonSystem = makeGetNonSystemMessagesByTypeAndAssociationId();
+
+const PAGE = 25;
+const REFRESH_MS = 60_000;
+
+interface Place {
+  id: Id;
+  type: string;
+  excludeRemoved?: boolean;
+  hideSystem?: boolean;
+}
+
+/** The messages of a place, newest first, and how to get more of them. It keeps itself up to date. */
+export function useMessages({ id, type, excludeRemoved = false, hideSystem }: Place) {
+  const state = useSelector(({ messages }: RootState) => messages.fetchInfo.association[id]);
+  const since = state?.since;
+  const messages = useSelector((root: RootState) =>
+    dropOlderThan((hideSystem ? getNonSystem : getAll)(root.messages.items, type, id, excludeRemoved), since),
+  );
+  const { appState, isConnected } = useContext(AppStateContext);
+  const isActive = appState === 'active' && isConnected;
+  /** which page could not be loaded */
+  const [failed, setFailed] = useState<'newest' | 'older'>();
+
+  const fetchNewest = (silent = false) =>
+    id
+      ? fetchMessages({ [getFetchKey(type)]: id, limit: PAGE, silent }).then(
+          () => setFailed((page) => (page === 'newest' ? undefined : page)),
+          () => void (silent || setFailed('newest')),
+        )
+      : Promise.resolve();
+
+  const hasOlder = !!state?.hasBefore && !!since;
+  const askedFor = useRef<string>(undefined);
+  const fetchOlder = async () => {
+    // One page at a time; the store tells of the last one too late for the next movement of the finger.
+    if (!isActive || !hasOlder || state.loading || askedFor.current === since) return;
+    askedFor.current = since;
+    setFailed((page) => (page === 'older' ? undefined : page));
+    try {
+      await fetchMessages({ [getFetchKey(type)]: id, limit: PAGE, before_date: since });
+    } catch {
+      askedFor.current = undefined;
+      setFailed('older');
+    }
+  };
+
+  // A list too short to scroll gets its next page by itself, but not over and over when that fails.
+  const filledFor = useRef<string>(undefined);
+  const fill = () => {
+    if (!isActive || !hasOlder || state.loading || filledFor.current === since) return;
+    filledFor.current = since;
+    void fetchOlder();
+  };
+
+  const catchUp = useEffectEvent(() => {
+    askedFor.current = undefined;
+    filledFor.current = undefined;
+    void fetchNewest();
+  });
+  const refresh = useEffectEvent(() => void fetchNewest(true));
+  useEffect(() => {
+    if (!isActive) return;
+    catchUp();
+    const timer = setInterval(() => refresh(), REFRESH_MS);
+    return () => clearInterval(timer);
+  }, [isActive, id, type]);
+
+  return {
+    messages,
+    /** nothing is known yet */
+    isFirstLoad: !state?.fetched && !messages.length,
+    isLoading: !!state?.loading,
+    failed,
+    fetchNewest,
+    fetchOlder,
+    fill,
+  };
+}

@@ -1,0 +1,125 @@
+import { FlashList } from '@shopify/flash-list';
+import { useMemo, useState } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { Theme } from '@/core/theme';
+import { host } from '@/navigation';
+import { genericModal } from '@/navigation/layouts';
+import { dismissModal } from '@/navigation/openers';
+import { getEmojiData } from './emoji_data';
+import { NoEntries } from './no_entries';
+import { SearchInput } from './people_pickers';
+import { useStyled } from './use_styled';
+
+const CELL = 46;
+
+const TITLES: Record<string, string> = {
+  people: 'Faces and people',
+  nature: 'Animals and nature',
+  foods: 'Food and drink',
+  activity: 'Activities',
+  places: 'Travel and places',
+  objects: 'Objects',
+  symbols: 'Symbols',
+  flags: 'Flags',
+};
+
+type Row = string | readonly string[];
+
+const cut = (ids: readonly string[], size: number) =>
+  Array.from({ length: Math.ceil(ids.length / size) }, (_, row) => ids.slice(row * size, (row + 1) * size));
+
+/** Rows of emoji under their titles; with a search text only those that go by it. */
+function makeRows(term: string, columns: number): Row[] {
+  const { categories, emojis } = getEmojiData();
+  const wanted = term.trim().toLowerCase();
+  if (!wanted) return categories.flatMap(({ id, emojis: ids }) => [TITLES[id] ?? id, ...cut(ids, columns)]);
+  const fits = ({ id, name, keywords = [] }: (typeof emojis)[string]) =>
+    [id, name.toLowerCase(), ...keywords].some((word) => word.includes(wanted));
+  return cut(
+    Object.values(emojis)
+      .filter(fits)
+      .map(({ id }) => id),
+    columns,
+  );
+}
+
+/** Gives the name of the chosen emoji between colons, such as ":wave:". */
+function EmojiPicker({ onPick }: { onPick: (colons: string) => void }) {
+  const styles = useStyled(makeStyles);
+  const { width } = useWindowDimensions();
+  const [term, setTerm] = useState('');
+  const columns = Math.floor((width - 16) / CELL);
+  const rows = useMemo(() => makeRows(term, columns), [term, columns]);
+  const { emojis } = getEmojiData();
+  return (
+    <View style={styles.picker}>
+      <View style={styles.search}>
+        <SearchInput value={term} placeholder="Search emoji" onChangeText={setTerm} />
+      </View>
+      {rows.length ? (
+        <FlashList
+          data={rows}
+          keyExtractor={(row) => (typeof row === 'string' ? row : row[0]!)}
+          getItemType={(row) => typeof row}
+          keyboardShouldPersistTaps="handled"
+          maintainVisibleContentPosition={{ disabled: true }}
+          renderItem={({ item }) =>
+            typeof item === 'string' ? (
+              <Text role="heading" style={styles.title}>
+                {item}
+              </Text>
+            ) : (
+              <View style={styles.row}>
+                {item.map((id) => (
+                  <Pressable
+                    key={id}
+                    role="button"
+                    aria-label={emojis[id]?.name}
+                    onPress={() => onPick(`:${id}:`)}
+                    style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+                  >
+                    <Text allowFontScaling={false} style={styles.emoji}>
+                      {emojis[id]?.skins[0]?.native}
+                    </Text>
+                  </Pressable>
+                ))}
+              </View>
+            )
+          }
+        />
+      ) : (
+        <NoEntries regularFontSize text="No emoji goes by this word." />
+      )}
+    </View>
+  );
+}
+
+/** Shows all emoji in a modal, which closes with the choice. */
+export function pickEmoji(title: string, onPick: (colons: string) => void): void {
+  let chosen = false;
+  const pick = (colons: string) => {
+    if (chosen) return;
+    chosen = true;
+    onPick(colons);
+    void shown.then(dismissModal);
+  };
+  const shown = host.showModal(genericModal({ title, children: <EmojiPicker onPick={pick} /> }));
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    picker: { flex: 1 },
+    search: { paddingHorizontal: 16, paddingVertical: 8 },
+    title: {
+      paddingHorizontal: 16,
+      paddingTop: 12,
+      paddingBottom: 4,
+      fontSize: 13,
+      fontWeight: '500',
+      color: theme['text-hint-color'],
+    },
+    row: { flexDirection: 'row', paddingHorizontal: 8 },
+    cell: { width: CELL, height: CELL, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
+    pressed: { backgroundColor: theme['background-basic-color-3'] },
+    emoji: { fontSize: 26, lineHeight: 32, color: theme['text-basic-color'] },
+  });
