@@ -8,7 +8,7 @@ import { PauseIcon, PlayIcon } from '../icon';
 import { IconButton } from '../icon_button';
 import { useStyled } from '../use_styled';
 
-const WAVE = [6, 12, 20, 14, 8, 16, 24, 18, 10, 6, 14, 22, 26, 18, 12, 8, 16, 20, 12, 6, 10, 18, 14, 8];
+const WAVE = [6, 12, 20, 14, 8, 16, 24, 18, 10, 6, 14, 22, 26, 18, 12, 8, 16, 20, 12, 6, 10, 18, 12];
 
 interface SimpleAudioPlayerProps {
   src: string;
