@@ -364,6 +364,13 @@ POST notifications/read: team; json notifications_ids
 POST notifications/read-all: team
 POST notifications/unread: team; json notifications_ids
 GET time: team; query project_id task_id user_id start_date end_date type include_subtasks offset limit
+POST time: team; json project_id task_id start_date end_date description
+GET time/duration: team; query project_id task_id user_ids start end
+POST time/start: team; json project_id task_id description
+GET time/{id}: team
+PUT time/{id}: team; json start end task_id description
+DELETE time/{id}: team
+POST time/{id}/stop: team
 GET user-statuses: team; query offset limit
 POST user-statuses: team; json name emoji online start_date end_date mute_notifications save
 GET user-statuses/{id}: team

@@ -6,7 +6,6 @@ import * as labels from '@/domain/labels';
 import * as notifications from '@/domain/notifications/calls';
 import { fetchTeamsNotificationCount } from '@/domain/notifications/team_counts';
 import * as statuses from '@/domain/users/statuses';
-import { fetchTimeEntries } from '@/domain/time_entries';
 
 import * as annotations from './annotations';
 import * as apps from './apps';
@@ -41,6 +40,7 @@ import * as views from './tasks_views';
 import * as teams from './teams';
 import * as templates from './templates';
 import * as userState from './user_state';
+import * as time from './time_entries';
 import * as users from './users';
 
 // No call gets an answer: only what leaves the app matters here.
@@ -501,10 +501,17 @@ const calls: [route: string, send: (...args: any[]) => unknown, ...args: unknown
   ['POST notifications/unread', notifications.unreadNotifications, ['n']],
   [
     'GET time',
-    fetchTimeEntries,
+    time.fetchTimeEntries,
     { project_id: 'p', task_id: 't', user_id: 'u', start_date: DATE, end_date: DATE, include_subtasks: true },
     full(),
   ],
+  ['POST time', time.createTimeEntry, { project: 'p', task: 't', start: DATE, end: DATE, description: '' }],
+  ['GET time/duration', time.getTrackedDuration, { projectId: 'p', taskId: 't', userIds: ['u'] }],
+  ['POST time/start', time.startTimeEntry, { project: 'p', task: 't', description: '' }],
+  ['GET time/{id}', time.fetchTimeEntry, '{id}'],
+  ['PUT time/{id}', time.updateTimeEntry, '{id}', { start: DATE, end: DATE, task: 't', description: '' }],
+  ['DELETE time/{id}', time.removeTimeEntry, '{id}'],
+  ['POST time/{id}/stop', time.stopTimeEntry, { id: '{id}' }],
   ['GET user-statuses', statuses.fetchItems, null, full()],
   ['POST user-statuses', statuses.createItem, { ...status, save: true }],
   ['GET user-statuses/{id}', statuses.fetchItem, '{id}'],

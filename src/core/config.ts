@@ -54,6 +54,8 @@ const localDefaults = {
     HOST: process.env.EXPO_PUBLIC_MICROSOFT_HOST || API_HOST,
     CLIENT_ID: process.env.EXPO_PUBLIC_MICROSOFT_CLIENT_ID || '',
   },
+  /** address of the outside time-tracking service; without it no task is handed over to its timer */
+  HARVEST_HOST: process.env.EXPO_PUBLIC_HARVEST_HOST || '',
   /** stands between the fields that the app signs when it asks for a sign-up code; the service has the same */
   SIGNATURE_SEPARATOR: process.env.EXPO_PUBLIC_SIGNATURE_SEPARATOR ?? '::',
 };

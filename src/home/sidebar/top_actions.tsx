@@ -1,4 +1,6 @@
 import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ThemeConstants, ThemeProvider } from '@/core/theme';
 import { TimeTrackerCta } from '@/ui/timer';
 import { CalendarIcon, ChecklistIcon, DashboardIcon, MyWorkIcon, SearchIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
@@ -23,7 +25,11 @@ export const SidebarTopActions = memo(function SidebarTopActions({
   const colors = useStyled(getSidebarColors);
   return (
     <>
-      <TimeTrackerCta withIcon />
+      <ThemeProvider theme="dark">
+        <View style={styles.timer}>
+          <TimeTrackerCta withIcon />
+        </View>
+      </ThemeProvider>
       {ROWS.map(({ text, RowIcon, path }) => (
         <SidebarNavItem
           key={path}
@@ -34,4 +40,8 @@ export const SidebarTopActions = memo(function SidebarTopActions({
       ))}
     </>
   );
+});
+
+const styles = StyleSheet.create({
+  timer: { paddingLeft: ThemeConstants.base().sidebarHorizontalPadding, paddingRight: 4 },
 });
