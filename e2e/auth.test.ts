@@ -25,7 +25,7 @@ async function readCode(email: string): Promise<string> {
 test('log in with the right password only, and stay signed in', async () => {
   const page = await app.newPage();
   await logIn(page, 'guest@zidorizu.test', 'wrong');
-  await page.getByText('The email or the password is not right.').waitFor();
+  await page.getByText('The email or the password is not right.').first().waitFor(); // it is spoken as well
   await logIn(page, 'guest@zidorizu.test');
   await seeMyWork(page);
   await page.reload();

@@ -93,7 +93,7 @@ test('lose the connection for a while, and nothing else', async () => {
   await page.getByRole('heading', { name: 'Sketch the checkout on paper' }).waitFor();
   assert.equal(await description.inputValue(), 'Start with the address.');
   await page.getByRole('button', { name: 'Save' }).click();
-  await page.getByRole('button', { name: 'Start with the address.' }).waitFor();
+  await page.getByText('Start with the address.').waitFor();
   await page.reload();
   await openProject(page, 'Website relaunch');
   await openTask(page, 'Sketch the checkout on paper');

@@ -660,7 +660,7 @@ export interface NotificationRecord {
     task_id?: Id; // the parent of a subtask
     parent_doc_id?: Id;
     entity_key?: string;
-    due_date?: IsoDate;
+    due_date?: IsoDate | null;
     folder_stack?: Id[];
   };
   project?: { id: Id; name: string; logo?: string; color: string; secondary_color: string; initials: string }; // missing: a direct chat or the team
