@@ -101,6 +101,8 @@ function docOf(call: TeamCall): Row {
   return byToken ?? target(call, kinds.docs);
 }
 
+const takenSteps = new Set<string>();
+
 const shareDoc = (call: TeamCall) => {
   const doc = target(call, kinds.docs);
   const given = call.body.members as { id: string; permission?: string }[];
@@ -220,8 +222,10 @@ export const fileCalls: Calls<TeamCall> = {
   'POST docs/personal': (call) => createDoc(call, true),
   'GET docs/{id}': (call) => {
     const doc = docOf(call);
-    const { comments: _comments, ...whole } = showOne(call.team, 'docs', doc);
-    return { ...whole, project: doc.project && { id: doc.project }, comments: { items: [] } };
+    const items = [...call.team.messages.values()].filter(
+      ({ document, is_deleted }) => document === doc.id && !is_deleted,
+    );
+    return { ...doc, project: doc.project && { id: doc.project }, comments: { items } };
   },
   'PUT docs/{id}': (call) => {
     const doc = target(call, kinds.docs);
@@ -241,6 +245,9 @@ export const fileCalls: Calls<TeamCall> = {
     const permission = doc.members.find(({ id }: Row) => id === call.me.id)?.permission ?? 'edit';
     if (permission !== 'edit') return { success: false };
     const { changes, changes_id } = call.body;
+    // A step whose answer got lost comes again.
+    if (takenSteps.has(changes_id)) return { success: true };
+    takenSteps.add(changes_id);
     // The editor's steps carry the whole text.
     if (typeof changes?.content === 'string') doc.content = changes.content;
     call.world.tellNow(call.team, [doc.id], 'doc_change', { id: doc.id, changes, changes_id });

@@ -16,7 +16,7 @@ interface NewDoc extends Partial<DocRecord> {
   accessType?: string;
   googleAccessToken?: string;
   googlePrivate?: boolean;
-  template_id?: Id;
+  template_id?: Id | null;
 }
 
 export const fetchDocs = restCall(
@@ -100,8 +100,9 @@ interface DocChange {
   member_id?: Id | null;
 }
 
+/** Who sends it tells of a failure, since a step that got lost goes out again. */
 export const sendDocChanges = restCall(({ id, changes_id, changes, member_id }: DocChange) =>
-  post<{ success?: boolean }>(`docs/${id}/change`, { changes_id, changes, member_id }),
+  post<{ success?: boolean }>(`docs/${id}/change`, { changes_id, changes, member_id }, { quiet: true }),
 );
 
 export const generatePDF = restCall(({ html, filename }: { html: string; filename: string }) =>

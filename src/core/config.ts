@@ -56,6 +56,9 @@ const localDefaults = {
   },
   /** address of the outside time-tracking service; without it no task is handed over to its timer */
   HARVEST_HOST: process.env.EXPO_PUBLIC_HARVEST_HOST || '',
+  /** where documents of other providers are shown, without a "/" at the end */
+  GOOGLE_DOCS_HOST: process.env.EXPO_PUBLIC_GOOGLE_DOCS_HOST || 'https://docs.google.com',
+  ONEDRIVE_HOST: process.env.EXPO_PUBLIC_ONEDRIVE_HOST || 'https://onedrive.live.com',
   /** stands between the fields that the app signs when it asks for a sign-up code; the service has the same */
   SIGNATURE_SEPARATOR: process.env.EXPO_PUBLIC_SIGNATURE_SEPARATOR ?? '::',
 };

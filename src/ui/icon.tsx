@@ -10,6 +10,7 @@ import { __iconData as ArrowLeft } from 'lucide-react-native/icons/arrow-left';
 import { __iconData as ArrowUpDown } from 'lucide-react-native/icons/arrow-up-down';
 import { __iconData as Banknote } from 'lucide-react-native/icons/banknote';
 import { __iconData as Bell } from 'lucide-react-native/icons/bell';
+import { __iconData as Bold } from 'lucide-react-native/icons/letter-b';
 import { __iconData as Briefcase } from 'lucide-react-native/icons/briefcase';
 import { __iconData as Calculator } from 'lucide-react-native/icons/calculator';
 import { __iconData as Calendar } from 'lucide-react-native/icons/calendar';
@@ -43,11 +44,15 @@ import { __iconData as FolderKanban } from 'lucide-react-native/icons/folder-kan
 import { __iconData as Globe } from 'lucide-react-native/icons/globe';
 import { __iconData as GripVertical } from 'lucide-react-native/icons/grip-vertical';
 import { __iconData as Hash } from 'lucide-react-native/icons/hash';
+import { __iconData as Heading1 } from 'lucide-react-native/icons/heading-1';
+import { __iconData as Heading2 } from 'lucide-react-native/icons/heading-2';
+import { __iconData as Heading3 } from 'lucide-react-native/icons/heading-3';
 import { __iconData as House } from 'lucide-react-native/icons/house';
 import { __iconData as Image } from 'lucide-react-native/icons/image';
 import { __iconData as ImagePlay } from 'lucide-react-native/icons/image-play';
 import { __iconData as Inbox } from 'lucide-react-native/icons/inbox';
 import { __iconData as Info } from 'lucide-react-native/icons/info';
+import { __iconData as Italic } from 'lucide-react-native/icons/italic';
 import { __iconData as Layers } from 'lucide-react-native/icons/layers';
 import { __iconData as LayoutDashboard } from 'lucide-react-native/icons/layout-dashboard';
 import { __iconData as LayoutTemplate } from 'lucide-react-native/icons/layout-template';
@@ -55,6 +60,7 @@ import { __iconData as Link } from 'lucide-react-native/icons/link';
 import { __iconData as List } from 'lucide-react-native/icons/list';
 import { __iconData as ListChecks } from 'lucide-react-native/icons/list-checks';
 import { __iconData as ListFilter } from 'lucide-react-native/icons/list-filter';
+import { __iconData as ListOrdered } from 'lucide-react-native/icons/list-ordered';
 import { __iconData as ListTree } from 'lucide-react-native/icons/list-tree';
 import { __iconData as Lock } from 'lucide-react-native/icons/lock';
 import { __iconData as LogOut } from 'lucide-react-native/icons/log-out';
@@ -64,6 +70,7 @@ import { __iconData as Menu } from 'lucide-react-native/icons/menu';
 import { __iconData as MessageCircle } from 'lucide-react-native/icons/message-circle';
 import { __iconData as MessageSquare } from 'lucide-react-native/icons/message-square';
 import { __iconData as Mic } from 'lucide-react-native/icons/mic';
+import { __iconData as Minus } from 'lucide-react-native/icons/minus';
 import { __iconData as Paperclip } from 'lucide-react-native/icons/paperclip';
 import { __iconData as Pause } from 'lucide-react-native/icons/pause';
 import { __iconData as Pencil } from 'lucide-react-native/icons/pencil';
@@ -85,12 +92,16 @@ import { __iconData as SquareCheck } from 'lucide-react-native/icons/square-chec
 import { __iconData as SquareChevronDown } from 'lucide-react-native/icons/square-chevron-down';
 import { __iconData as SquareKanban } from 'lucide-react-native/icons/square-kanban';
 import { __iconData as Star } from 'lucide-react-native/icons/star';
+import { __iconData as Strikethrough } from 'lucide-react-native/icons/strikethrough';
 import { __iconData as Sun } from 'lucide-react-native/icons/sun';
+import { __iconData as Table } from 'lucide-react-native/icons/table';
 import { __iconData as Tag } from 'lucide-react-native/icons/tag';
+import { __iconData as TextQuote } from 'lucide-react-native/icons/text-quote';
 import { __iconData as Timer } from 'lucide-react-native/icons/timer';
 import { __iconData as Trash2 } from 'lucide-react-native/icons/trash';
 import { __iconData as TriangleAlert } from 'lucide-react-native/icons/triangle-exclamation-point';
 import { __iconData as Type } from 'lucide-react-native/icons/type';
+import { __iconData as Underline } from 'lucide-react-native/icons/underline';
 import { __iconData as Undo2 } from 'lucide-react-native/icons/undo-2';
 import { __iconData as Unlink } from 'lucide-react-native/icons/link-broken';
 import { __iconData as Upload } from 'lucide-react-native/icons/upload';
@@ -311,3 +322,16 @@ export const MicrosoftIcon = mark([
   ['#00A4EF', 'M2 12.5h9.5V22H2z'],
   ['#FFB900', 'M12.5 12.5H22V22h-9.5z'],
 ]);
+
+// What a text can be made
+export const HeadingOneIcon = named(Heading1);
+export const HeadingTwoIcon = named(Heading2);
+export const HeadingThreeIcon = named(Heading3);
+export const LineSeparatorIcon = named(Minus);
+export const BoldIcon = named(Bold);
+export const ItalicIcon = named(Italic);
+export const UnderlineIcon = named(Underline);
+export const StrikethroughIcon = named(Strikethrough);
+export const TableIcon = named(Table);
+export const OrderedListIcon = named(ListOrdered);
+export const QuoteIcon = named(TextQuote);

@@ -1,1 +1,53 @@
-export { ScreenNotHereYet as DocCreateScreen } from '@/ui/not_here_yet';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TemplateType } from '@/core/enums';
+import { trackEvent } from '@/core/tracking';
+import { createDoc } from '@/domain/docs/actions';
+import { docSingle, type ScreenProps } from '@/navigation/layouts';
+import { push } from '@/navigation/openers';
+import { PROJECT, type DOC_CREATE } from '@/navigation/screens';
+import type { Id } from '@/store/records';
+import { AddForm } from '@/ui/add_form';
+import { GenericModalScreen } from '@/ui/screen';
+import { TemplateSelector } from '@/ui/template_selector';
+import { useSubmit } from '@/ui/use_submit';
+
+/** Names a new doc, which then opens. */
+export function DocCreateScreen({
+  componentId,
+  projectId,
+  folderId,
+  folderStack,
+  accessType,
+  onComplete,
+}: ScreenProps<typeof DOC_CREATE>) {
+  const [templateId, setTemplateId] = useState<Id | null>(null);
+  const { loading, submit } = useSubmit();
+
+  const add = (name: string) =>
+    submit(async () => {
+      void trackEvent('DOC.CREATE');
+      const { doc_id } = await createDoc({
+        project: projectId,
+        folder: folderId,
+        folder_stack: folderStack && [...folderStack],
+        accessType,
+        name,
+        template_id: templateId,
+      });
+      onComplete?.(componentId, doc_id);
+      // Where no project is open, whoever asked for the doc opens it.
+      push(PROJECT, docSingle({ docId: doc_id })).catch(() => undefined);
+    });
+
+  return (
+    <GenericModalScreen componentId={componentId}>
+      <View style={styles.template}>
+        <TemplateSelector type={TemplateType.DOCUMENT} onChange={setTemplateId} />
+      </View>
+      <AddForm btnText="Add Doc" loading={loading} onSubmit={(name) => void add(name)} />
+    </GenericModalScreen>
+  );
+}
+
+const styles = StyleSheet.create({ template: { paddingTop: 8, paddingHorizontal: 16 } });

@@ -1,0 +1,166 @@
+import { logError } from '@/core/log';
+import { createAlert } from '@/core/alerts';
+import { isAndroid } from '@/core/config';
+import type { ThemeName } from '@/core/theme';
+import { fetchDoc, updateDoc } from '@/domain/docs/actions';
+import { confirmStep, getSentSteps, resendSteps, sendStep, whenSent } from '@/domain/docs/steps';
+import type { SocketRecord } from '@/realtime/socket_context';
+import { getCurrentUserId } from '@/store/accessors';
+import type { DocRecord, Id } from '@/store/records';
+
+// A doc's text is edited in a page of the web app. Page and app talk in messages.
+
+/** From the app to the page. */
+export type DocBridgeMessage =
+  | { type: 'init'; isAndroid: boolean; theme: ThemeName; id: Id; value: string; permission: 'edit' | 'view' }
+  | { type: 'changes'; changes: string }
+  | { type: 'action'; action: string };
+
+/** The page expects contents and steps in this form, whatever characters they hold. */
+export const encodeMessageData = (value: unknown) => encodeURIComponent(JSON.stringify(value ?? ''));
+
+/** What the page has told; nothing when it can't be read. */
+export function readPageMessage(text: unknown): { type: string; data: any } | undefined {
+  if (typeof text !== 'string') return undefined;
+  try {
+    return JSON.parse(decodeURIComponent(decodeURIComponent(text))) ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Members whose entry names no permission may edit the text. */
+export function getTextPermission(members: DocRecord['members'], userId: Id | null | undefined) {
+  const member = members?.find(({ id }) => id === userId);
+  return member ? (member.permission ?? 'edit') : 'view';
+}
+
+const SHOWS_AFTER_MS = 200;
+const MAX_FETCHES = 3;
+
+interface Options {
+  socket: SocketRecord | undefined;
+  theme: ThemeName;
+  send: (message: DocBridgeMessage) => void;
+  onFetched: () => void;
+  /** the page shows the doc */
+  onReady: () => void;
+  /** the doc could not be fetched */
+  onFailed: () => void;
+}
+
+/** Keeps the page, the service and the other members at one text, for as long as the doc is open. */
+export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady, onFailed }: Options) {
+  /** the steps that the fetched text has, or the page itself has made */
+  const known = new Set<string>();
+  let isLoaded = false;
+  let isReady = false;
+  let isClosed = false;
+  let hasWarned = false;
+  let fetched: DocRecord | undefined;
+  /** what the page shows, as far as it has told */
+  let content: unknown;
+  /** steps of others that come before the page can take them */
+  let early: unknown[] = [];
+  /** how many steps have been made, here or elsewhere */
+  let steps = 0;
+  let round = 0;
+
+  function init(doc: DocRecord) {
+    content = doc.content;
+    const permission = getTextPermission(doc.members, getCurrentUserId());
+    send({ type: 'init', isAndroid, theme, id: docId, value: encodeMessageData(content), permission });
+  }
+
+  function start() {
+    if (!isLoaded || !fetched || isReady) return;
+    init(fetched);
+    setTimeout(() => {
+      if (isReady || isClosed) return;
+      isReady = true;
+      early.forEach(tellPage);
+      early = [];
+      onReady();
+    }, SHOWS_AFTER_MS);
+  }
+
+  /** A step that is made meanwhile may be missing in what comes, and then the doc is fetched again. */
+  async function fetch() {
+    const ownRound = (round += 1);
+    const isOld = () => isClosed || round !== ownRound;
+    for (let count = 1; ; count++) {
+      await whenSent(docId);
+      if (isOld()) return;
+      const before = steps;
+      early = [];
+      const doc = await fetchDoc(docId).catch(() => undefined);
+      if (isOld()) return;
+      if (!doc) {
+        if (!isReady) onFailed();
+        return;
+      }
+      // Where others write without a pause, a new reader begins with what there is.
+      if (steps !== before && (isReady || count < MAX_FETCHES)) continue;
+      getSentSteps(docId).forEach((id) => known.add(id));
+      if (!isReady) {
+        fetched = doc;
+        onFetched();
+        start();
+      } else if (doc.content !== content) init(doc);
+      return;
+    }
+  }
+
+  const tellPage = (changes: unknown) => send({ type: 'changes', changes: encodeMessageData(changes) });
+
+  function hearStep({ id, changes, changes_id }: { id?: Id; changes?: unknown; changes_id?: string }) {
+    if (id !== docId || !changes_id) return;
+    confirmStep(docId, changes_id);
+    if (known.has(changes_id)) return;
+    steps += 1;
+    if (isReady) tellPage(changes);
+    else early.push(changes);
+  }
+
+  /** Whoever wasn't in the room has missed what others wrote, and may have written something that got lost. */
+  function hearJoin({ type, id }: { type?: string; id?: Id }) {
+    if (type !== 'document' || id !== docId) return;
+    resendSteps(docId);
+    void fetch();
+  }
+
+  function warn(step: object) {
+    if (!isReady || hasWarned) return;
+    hasWarned = true;
+    logError('plenor-doc', new Error('Socket pong not received'), step);
+    createAlert('error', 'Error connecting docs to server, your changes won’t be saved.');
+  }
+
+  if (!socket) logError('plenor-doc', new Error("context isn't available in doc"));
+  socket?.connectToRoom('document', docId);
+  socket?.socketEmitter.on('doc_change', hearStep);
+  socket?.socketEmitter.on('room_joined', hearJoin);
+  void fetch();
+
+  return {
+    load() {
+      isLoaded = true;
+      start();
+    },
+    change(changes: unknown) {
+      steps += 1;
+      known.add(sendStep(docId, changes, warn));
+    },
+    /** `isConverted`: the page has brought an old doc into its present form, which the service doesn't know yet. */
+    keep(newContent: DocRecord['content'], isConverted: boolean) {
+      content = newContent;
+      return updateDoc(docId, { content: newContent }, !isConverted);
+    },
+    close() {
+      isClosed = true;
+      socket?.socketEmitter.off('doc_change', hearStep);
+      socket?.socketEmitter.off('room_joined', hearJoin);
+      socket?.disconnectFromRoom('document', docId);
+    },
+  };
+}

@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { EditorPageProps } from './editor_page';
+import { useController } from './use_controller';
+
+export function EditorPage({
+  url,
+  title,
+  provideController,
+  onLoad,
+  onMessage,
+  onLost,
+  onWriting,
+}: EditorPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const hasLoaded = useRef(false);
+  useController(provideController, {
+    send: (message) => frame.current?.contentWindow?.postMessage(JSON.stringify(message), '*'),
+  });
+  const hear = useEffectEvent(({ source, data }: MessageEvent) => {
+    // The frame is a stranger to this page, so the origin doesn't tell it from others.
+    if (source && source === frame.current?.contentWindow) onMessage(data);
+  });
+  const lookAtFocus = useEffectEvent(() => onWriting(document.activeElement === frame.current));
+  useEffect(() => {
+    const listen = (event: MessageEvent) => hear(event);
+    const look = () => lookAtFocus();
+    window.addEventListener('message', listen);
+    // No key that is pressed in a frame comes out of it, but the focus that it takes from the app does.
+    window.addEventListener('blur', look);
+    window.addEventListener('focus', look);
+    return () => {
+      window.removeEventListener('message', listen);
+      window.removeEventListener('blur', look);
+      window.removeEventListener('focus', look);
+    };
+  }, []);
+  return (
+    <iframe
+      ref={frame}
+      src={url}
+      title={title}
+      // Nothing more: a script in somebody's text could read the session's tokens.
+      sandbox="allow-scripts"
+      onLoad={() => {
+        if (hasLoaded.current) onLost();
+        else onLoad();
+        hasLoaded.current = true;
+      }}
+      style={{ flex: 1, minHeight: 0, width: '100%', border: 0 }}
+    />
+  );
+}
