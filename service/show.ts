@@ -119,9 +119,7 @@ const withComments = (field: string) => (team: Team, rows: Row[]) => {
 
 export const showTeam = (team: Team): Row => ({
   ...team.record,
-  members: [...team.members.values()]
-    .filter(({ id, pending }) => id !== team.record.owner && !pending)
-    .map(({ id }) => id),
+  members: [...team.members.keys()].filter((id) => id !== team.record.owner), // the invited ones too
 });
 
 const shows: Partial<Record<TableName, (team: Team, rows: Row[], me?: Row) => Row[]>> = {

@@ -9,6 +9,7 @@ import { addPeople } from './people';
 import { keepPictures } from './pictures';
 import { addProjects } from './projects';
 import { addRichText } from './rich_text';
+import { addRareCases } from './rare_cases';
 import { addMarketTalk, addTalk } from './talk';
 import { addManySchedules, addSchedules, type ScheduleSize } from './schedules';
 import { addTasks } from './tasks';
@@ -32,6 +33,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addTemplates(team);
   addHome(team, size);
   addSchedules(world, team, people);
+  addRareCases(world, team);
 
   const days = addProject(market, {
     name: 'Market days',

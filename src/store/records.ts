@@ -397,7 +397,7 @@ interface UserSent {
   avatar: string | null;
   color: string;
   secondary_color: string;
-  role: 'owner' | 'manager' | 'regular' | 'client';
+  role: 'owner' | 'manager' | 'regular' | 'client' | 'custom'; // "custom": the one that role_id names
   role_id: Id | null; // a custom role
   pending: boolean; // invited, not yet joined
   online: boolean;
