@@ -1,11 +1,54 @@
+import { useRef } from 'react';
+import { alreadyTold } from '@/core/errors';
+import type { FavoriteType } from '@/core/enums';
+import {
+  useCreateItemMutation,
+  useFavoriteByTypeProjectAndResource,
+  useRemoveItemMutation,
+} from '@/domain/favorites';
 import type { Id } from '@/store/records';
+import { StarIcon } from '@/ui/icon';
+import { TopBarButton, TopBarButtons } from '@/ui/top_bar_buttons';
 
 export interface FavoriteToggleProps {
-  type?: string;
+  /** without it the star stands for the project's home */
+  type?: FavoriteType;
   projectId?: Id;
-  resourceId?: Id;
+  resourceId?: string;
   customName?: string;
 }
 
-/** TODO: The star of a place: it puts the place among the favourites. */
-export const FavoriteToggle = (_props: FavoriteToggleProps) => null;
+const STARRED = '#f98a3f';
+
+/** The star of a place: it puts the place among the favourites, and takes it out again. */
+export function FavoriteToggle({
+  type = 'module',
+  projectId = '',
+  resourceId = 'home',
+}: FavoriteToggleProps) {
+  const favorite = useFavoriteByTypeProjectAndResource(type, projectId, resourceId);
+  const { mutateAsync: create } = useCreateItemMutation();
+  const { mutateAsync: remove } = useRemoveItemMutation();
+  // A second tap comes before the first one is drawn.
+  const isBusy = useRef(false);
+  const toggle = async () => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    const change = favorite
+      ? remove(favorite.id)
+      : create({ type, project_id: projectId, resource_id: resourceId });
+    await change.catch(alreadyTold);
+    isBusy.current = false;
+  };
+  return (
+    <TopBarButtons>
+      <TopBarButton
+        transparent
+        label={favorite ? 'Remove from favorites' : 'Add to favorites'}
+        onPress={() => void toggle()}
+      >
+        <StarIcon size={18} filled={!!favorite} color={favorite && STARRED} />
+      </TopBarButton>
+    </TopBarButtons>
+  );
+}

@@ -11,7 +11,8 @@ export interface InlineAddInputProps {
   /** takes the keyboard when it turns true */
   focus?: boolean;
   placeholder?: string;
-  onSubmit: (text: string) => void;
+  /** when a promise that it returns fails, the field has the text again, unless the next one is being typed */
+  onSubmit: (text: string) => unknown;
 }
 
 const makeStyles = (theme: Theme) =>
@@ -38,7 +39,7 @@ export function InlineAddInput({ value = '', focus = false, placeholder, onSubmi
     const entry = text.trim();
     if (!entry) return;
     setText('');
-    onSubmit(entry);
+    Promise.resolve(onSubmit(entry)).catch(() => setText((typed) => typed || entry));
   };
   return (
     <TextField

@@ -21,7 +21,8 @@ export interface RichListItemProps {
   avatarProps?: AvatarBaseProps;
   /** "in-progress", "completed" and "overdue" have a colour of their own */
   type?: string;
-  title?: string;
+  /** a text, or an element that may stand within one */
+  title?: ReactNode;
   /** percent */
   progress?: number;
   /** a line each; `value` is a text, or an element that may stand within one */

@@ -1,9 +1,106 @@
-import { NotHereYet } from '@/ui/not_here_yet';
+import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
+import { useSelector } from 'react-redux';
+import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
+import { alreadyTold } from '@/core/errors';
+import type { Theme } from '@/core/theme';
+import { trackEvent } from '@/core/tracking';
+import { useFetchedList } from '@/domain/fetch_missing';
+import { useNonHiddenResources } from '@/domain/hidden_resources';
+import { fetchMilestones } from '@/domain/milestones/actions';
+import { makeGetSortedActiveProjectMilestones } from '@/domain/milestones/selectors';
+import { NotificationsReader } from '@/domain/notifications/notifications_reader';
+import { milestoneEdit, milestoneSingle, modalStack } from '@/navigation/layouts';
+import { dismissModal, push, showModal } from '@/navigation/openers';
+import { RegisteredComponent } from '@/navigation/shown_component';
+import type { Id, MilestoneRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { Failed } from '@/ui/failed';
+import { List } from '@/ui/list';
+import { NoEntries } from '@/ui/no_entries';
+import { SecondaryHeader } from '@/ui/secondary_header';
+import { useStyled } from '@/ui/use_styled';
 import type { ProjectModuleProps } from '../project_screen';
 import { useModuleStar } from '../use_module_star';
+import { EmptyMilestones } from './empty_milestones';
+import { MilestoneListItem } from './milestone_list_item';
 
-/** TODO: the project's milestones as cards. */
+const getMilestones = makeGetSortedActiveProjectMilestones();
+
+/** The project's milestones as cards, the next to start first. */
 export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModuleProps) {
+  const styles = useStyled(makeStyles);
+  const all = useSelector((state: RootState) => getMilestones(state.milestones.items, projectId));
+  const milestones = useNonHiddenResources(all);
+  useVisit(projectId); // before what fetches a missing list, which then has been asked for already
+  const progress = useFetchedList(
+    (state) => state.milestones.fetchInfo.project[projectId],
+    () => fetchMilestones({ projectId }),
+  );
+  const [searchTerm, setSearchTerm] = useState('');
+  const [scrollY, setScrollY] = useState<SharedValue<number>>();
+  const follow = useCallback((list: { scrollY: SharedValue<number> }) => setScrollY(list.scrollY), []);
   useModuleStar(componentId, projectId, 'milestones');
-  return <NotHereYet text="The roadmap isn't here yet." />;
+
+  const found = useMemo(() => {
+    const term = searchTerm.toLowerCase();
+    return term ? milestones.filter(({ name }) => name?.toLowerCase().includes(term)) : milestones;
+  }, [milestones, searchTerm]);
+
+  const open = useCallback(
+    (milestoneId: Id) => void push(componentId, milestoneSingle({ milestoneId })).catch(() => undefined), // the screen has closed
+    [componentId],
+  );
+  const draw = useCallback(
+    (milestone: MilestoneRecord) => <MilestoneListItem milestone={milestone} onPress={open} />,
+    [open],
+  );
+  const create = () => {
+    const onComplete = (formId: string) => void dismissModal(formId);
+    showModal(modalStack(milestoneEdit({ projectId, standalone: true, onComplete })));
+  };
+  const drawEmpty = () => {
+    if (milestones.length) return <NoEntries regularFontSize text="No milestone has this in its name." />;
+    if (progress.status === 'failed')
+      return <Failed text="The milestones could not be loaded." tryAgain={progress.tryAgain} />;
+    return <EmptyMilestones onCreateClick={create} />;
+  };
+
+  const isLoading = progress.status === 'loading' && !milestones.length;
+  return (
+    <View style={styles.screen}>
+      <NotificationsReader projectId={projectId} type="milestone" />
+      <SecondaryHeader scrollY={scrollY} onSearchTermChange={setSearchTerm}>
+        <RegisteredComponent name="zidorizu.parts.MilestonesCreateMilestone" props={{ projectId }} />
+      </SecondaryHeader>
+      {isLoading || found.length ? (
+        <List
+          items={found}
+          loading={isLoading}
+          headerHeight={SECONDARY_HEADER_HEIGHT}
+          renderListItem={draw}
+          refresh={() => fetchMilestones({ projectId }).catch(alreadyTold)}
+          onMount={follow}
+        />
+      ) : (
+        <View style={styles.empty}>{drawEmpty()}</View>
+      )}
+    </View>
+  );
 }
+
+/** What the store holds shows at once, and the service is asked each time whether it still holds. */
+function useVisit(projectId: Id) {
+  const visit = useEffectEvent(() => {
+    void trackEvent('ROADMAP.VIEW');
+    fetchMilestones({ projectId }).catch(alreadyTold);
+  });
+  useEffect(() => visit(), []);
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] },
+    empty: { flex: 1, paddingTop: SECONDARY_HEADER_HEIGHT },
+  });

@@ -3,6 +3,7 @@ import { alreadyTold } from '@/core/errors';
 import { hideFrom } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { useTheme } from '@/core/theme';
+import { changeHidden } from '@/domain/hidden_resources';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { setTaskVisibility } from '@/domain/tasks/actions';
@@ -25,7 +26,11 @@ export function TaskVisibility({ id }: { id: Id }) {
       hideFrom({
         title: 'Hide task from',
         hidden,
-        onSubmit: (choice: { hidden: Id[] }) => void changeHidden(id, choice.hidden).catch(alreadyTold),
+        // A colleague may have changed it while the choice was open.
+        onSubmit: (choice) =>
+          void changeHidden(getTask(id)?.hidden, choice.hidden, (visible, roles) =>
+            setTaskVisibility(id, visible, roles),
+          ).catch(alreadyTold),
       }),
     );
   return (
@@ -37,13 +42,4 @@ export function TaskVisibility({ id }: { id: Id }) {
       )}
     </ActionItem>
   );
-}
-
-/** Compares with the task as it is now: a colleague may have changed it while the choice was open. */
-async function changeHidden(id: Id, wanted: readonly Id[]) {
-  const hidden = getTask(id)?.hidden ?? [];
-  const toReveal = hidden.filter((role) => !wanted.includes(role));
-  const toHide = wanted.filter((role) => !hidden.includes(role));
-  if (toReveal.length) await setTaskVisibility(id, true, toReveal);
-  if (toHide.length) await setTaskVisibility(id, false, toHide);
 }

@@ -60,6 +60,8 @@ export interface ListProps<Item extends { id: Id }> extends RowProps<Item> {
   refresh?: () => unknown;
   /** room above the first row, for a header that lies over the list */
   headerHeight?: number;
+  /** stands above the first row and scrolls with it */
+  header?: ReactElement;
   refreshControlTopOffset?: number;
   numColumns?: number;
   /** false draws all rows at once, for a short list inside a page that scrolls itself */
@@ -163,6 +165,7 @@ export function List<Item extends { id: Id }>({
   onChange,
   refresh,
   headerHeight = 0,
+  header,
   refreshControlTopOffset = headerHeight,
   numColumns,
   scrollEnabled = true,
@@ -237,7 +240,7 @@ export function List<Item extends { id: Id }>({
         keyExtractor={getId}
         renderItem={draw}
         numColumns={numColumns}
-        ListHeaderComponent={headerHeight ? <View style={{ height: headerHeight }} /> : undefined}
+        ListHeaderComponent={header ?? (headerHeight ? <View style={{ height: headerHeight }} /> : undefined)}
         refreshControl={refresh && refreshControl}
         keyboardShouldPersistTaps="handled"
         maintainVisibleContentPosition={PLAIN_SCROLLING}
