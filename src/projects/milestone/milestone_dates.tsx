@@ -1,26 +1,11 @@
+import { useContext } from 'react';
+import { formatDate } from '@/core/dates';
+import { LocaleContext } from '@/domain/locale';
 import type { MilestoneRecord } from '@/store/records';
-import { DateTimeText } from '@/ui/date_time_text';
 
-const day = (date: number | null | undefined, none: string) =>
-  date ? (
-    <DateTimeText format="date" style={inherited}>
-      {date}
-    </DateTimeText>
-  ) : (
-    none
-  );
-
-/** The days from which and until which it goes, to stand within a text. */
+/** The days from which and until which it goes, as bare text. */
 export function MilestoneDates({ start, end }: Pick<MilestoneRecord, 'start' | 'end'>) {
+  const write = useContext(LocaleContext)?.formatDate ?? formatDate;
   if (!start && !end) return 'No dates';
-  return (
-    <>
-      {day(start, 'No start')}
-      {'\u00a0-\u00a0'}
-      {day(end, 'no end')}
-    </>
-  );
+  return `${start ? write(start, 'date') : 'No start'}\u00a0-\u00a0${end ? write(end, 'date') : 'no end'}`;
 }
-
-// The text around it has the colour.
-const inherited = { color: undefined };

@@ -59,6 +59,7 @@ const TOGGLE = { id: 'toggle' } as const;
 
 function Milestone({ milestone }: { milestone: MilestoneRecord }) {
   const { id } = milestone;
+  const styles = useStyled(makeStyles);
   const tasks = useSelector((state: RootState) => getTasks(state.tasks.items, id));
   const open = getOpenTasks(tasks);
   const completed = getCompletedTasks(tasks);
@@ -78,7 +79,8 @@ function Milestone({ milestone }: { milestone: MilestoneRecord }) {
     ? Math.round((completed.length / (open.length + completed.length || 1)) * 100)
     : getMilestoneProgress(milestone);
   const drawEmpty = () => {
-    if (rows.length || isLoaded) return null;
+    if (rows.length) return null;
+    if (isLoaded) return <Text style={styles.none}>No tasks yet</Text>;
     if (progress.status !== 'failed') return <ListItemPlaceholder count={3} />;
     return <Failed text="The tasks could not be loaded." tryAgain={progress.tryAgain} />;
   };
@@ -90,7 +92,9 @@ function Milestone({ milestone }: { milestone: MilestoneRecord }) {
         header={
           <>
             <MilestoneFields milestone={milestone} progress={done} />
-            <TasksHeading />
+            <Text role="heading" style={styles.heading}>
+              Tasks
+            </Text>
             {drawEmpty()}
           </>
         }
@@ -109,15 +113,6 @@ function Milestone({ milestone }: { milestone: MilestoneRecord }) {
       />
       {canCreate && <AddTask milestone={milestone} />}
     </KeyboardAvoidingContainer>
-  );
-}
-
-function TasksHeading() {
-  const styles = useStyled(makeStyles);
-  return (
-    <Text role="heading" style={styles.heading}>
-      Tasks
-    </Text>
   );
 }
 
@@ -190,6 +185,7 @@ const makeStyles = (theme: Theme) =>
       fontWeight: '600',
       color: theme['text-hint-color'],
     },
+    none: { marginHorizontal: 16, marginVertical: 8, fontSize: 15, color: theme['text-hint-color'] },
     add: {
       paddingHorizontal: 16,
       borderTopWidth: StyleSheet.hairlineWidth,

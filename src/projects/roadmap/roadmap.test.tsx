@@ -1,0 +1,59 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { AjaxService } from '@/core/request';
+import { openAs } from '@/frame/test_app';
+import { milestoneSingle, projectMilestones } from '@/navigation/layouts';
+import { edit } from '../../../service/resource';
+import { kinds } from '../../../service/kinds';
+
+const refuse = (method: string, path: string) =>
+  AjaxService({ method: 'post', url: 'test/disturb', data: { method, path, status: 500 } });
+const website = () => projectMilestones({ projectId: 'p_website' });
+
+it('takes a milestone off the roadmap of those from whom a colleague hides it', async () => {
+  const { world, team } = await openAs('m_guest_demo', website);
+  const card = await screen.findByRole('button', { name: /^Design/ });
+  expect(card.textContent).toMatch(/Open tasks/);
+  expect(screen.queryByRole('button', { name: 'Create a milestone' })).toBeNull();
+  const mara = { world, team, me: team.members.get('m_mara_demo') } as Parameters<typeof edit>[0];
+  edit(mara, kinds.milestones, team.milestones.get('ms_design')!, { hidden: ['client'] });
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Design/ })).toBeNull());
+  expect(screen.getByRole('button', { name: /^Concept/ })).toBeTruthy();
+});
+
+it('tells an empty roadmap from one that could not be loaded', async () => {
+  const empty = () => projectMilestones({ projectId: 'p_everyday' });
+  await openAs('m_mara_demo', empty, () => refuse('GET', 'milestones'));
+  fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
+  await screen.findByRole('button', { name: 'Create a new milestone' });
+
+  await openAs('m_guest_demo', empty, ({ projects }) =>
+    projects.get('p_everyday')!.members.push('m_guest_demo'),
+  );
+  await screen.findByText('No milestones yet');
+  expect(screen.queryByRole('button', { name: 'Create a new milestone' })).toBeNull();
+});
+
+it('counts, completes and adds the tasks of a milestone', async () => {
+  const { team } = await openAs('m_mara_demo', () => milestoneSingle({ milestoneId: 'ms_someday' }));
+  await screen.findByText('No tasks yet');
+  expect(screen.getByText('No dates')).toBeTruthy();
+  expect(screen.queryByText('Duration')).toBeNull();
+
+  const field = screen.getByPlaceholderText<HTMLInputElement>('Add a new task…');
+  const add = (name: string) => {
+    fireEvent.change(field, { target: { value: name } });
+    fireEvent.keyDown(field, { key: 'Enter' });
+  };
+  await refuse('POST', 'tasks');
+  add('Ask for offers');
+  await waitFor(() => expect(field.value).toBe('Ask for offers')); // back after the refusal
+  add('Ask for offers');
+  await screen.findByText('Ask for offers');
+  const find = () => [...team.tasks.values()].find(({ name }) => name === 'Ask for offers');
+  await waitFor(() => expect(find()).toMatchObject({ milestone: 'ms_someday', project: 'p_wholesale' }));
+
+  fireEvent.click(screen.getByRole('checkbox'));
+  fireEvent.click(await screen.findByRole('button', { name: 'Show 1 Completed Task' }));
+  expect(screen.getByText('100%')).toBeTruthy();
+  await screen.findByText('Ask for offers');
+});
