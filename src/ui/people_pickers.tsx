@@ -10,13 +10,15 @@ import { useStyled } from './use_styled';
 
 /** The search field above a list. */
 export function SearchInput({
+  ref,
   value,
   placeholder,
   onChangeText,
-}: Pick<TextFieldProps, 'placeholder'> & { value: string; onChangeText: (text: string) => void }) {
+}: Pick<TextFieldProps, 'ref' | 'placeholder'> & { value: string; onChangeText: (text: string) => void }) {
   const theme = useTheme();
   return (
     <TextField
+      ref={ref}
       size="small"
       value={value}
       placeholder={placeholder}

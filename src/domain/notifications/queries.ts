@@ -89,6 +89,9 @@ function useUnread<Args extends readonly unknown[]>(
   return useUnreadNotificationsQuery({ select, ...options });
 }
 
+const all = (unread: Notifications) => unread;
+export const useUnreadNotifications = (options?: Options) => useUnread(all, [], options);
+
 type Test<Arg> = (notification: NotificationRecord, arg: Arg) => unknown;
 
 const those =

@@ -25,6 +25,8 @@ interface SidebarNavItemProps {
   activeText?: boolean;
   smallGutter?: boolean;
   largeGutter?: boolean;
+  /** whether the rows that it holds are shown */
+  expanded?: boolean;
   onPress?: () => void;
 }
 
@@ -42,12 +44,14 @@ export function SidebarNavItem({
   activeText,
   smallGutter,
   largeGutter,
+  expanded,
   onPress,
 }: SidebarNavItemProps) {
   const styles = useStyled(makeStyles);
   return (
     <Pressable
       role="button"
+      aria-expanded={expanded}
       onPress={onPress}
       style={[styles.row, smallGutter && styles.small, largeGutter && styles.large]}
     >

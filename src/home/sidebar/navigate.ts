@@ -13,12 +13,14 @@ import {
   navigateToCalendar,
   navigateToDashboard,
   navigateToMyTasks,
+  navigateToPersonalTodos,
   navigateToProject,
   showModal,
   toggleSidebar,
 } from '@/navigation/openers';
 import { delay } from '@/core/utils';
 import { setDrawerVisible } from '@/domain/app/actions';
+import { openPathname } from '@/domain/path_navigator';
 import { getCurrentProjectId } from '@/store/accessors';
 import type { Id } from '@/store/records';
 
@@ -32,9 +34,10 @@ const inModal = (makeLayout: (props: object) => Parameters<typeof showModal>[0])
 
 const AREAS: Record<string, () => unknown> = {
   dashboard: navigateToDashboard,
-  'my-tasks': navigateToMyTasks,
+  'my-tasks': () => navigateToMyTasks(),
   'all-tasks': navigateToAllTasks,
   calendar: navigateToCalendar,
+  'personal-todos': navigateToPersonalTodos,
   'settings/profile': inModal(profileSettings),
   'settings/team': inModal(teamSettings),
   'settings/notifications': inModal(notificationSettings),
@@ -76,6 +79,12 @@ export function useSidebarMoves() {
     };
 
     const navigateToPath: NavigateToPath = (path) => () => moveOnTap(() => AREAS[path]?.());
-    return { navigateToPath, openProject, closeDrawer };
+    /** The same for a path of the web app. What opens as a modal leaves the menu open by itself. */
+    const openPath: NavigateToPath = (path) => () =>
+      moveOnTap(() => {
+        toggleSidebar(false);
+        return openPathname(path);
+      });
+    return { navigateToPath, openPath, openProject, closeDrawer };
   }, []);
 }
