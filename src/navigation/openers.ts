@@ -3,6 +3,7 @@ import {
   allTasks,
   calendar,
   myWork,
+  overview,
   personalTodos,
   projectHeader,
   projectTabs,
@@ -101,8 +102,7 @@ export function setRoot(layout: RootLayout): void {
 
 const setMainScreen = (layout: ComponentLayout) => host.setStackRoot(MAIN_STACK, layout);
 
-// TODO: the overview, once it is built.
-export const navigateToDashboard = () => setMainScreen(myWork());
+export const navigateToDashboard = () => setMainScreen(overview());
 /** "docs" opens the user's notes in place of the tasks. */
 export const navigateToMyTasks = (initialModuleId?: 'tasks' | 'docs') =>
   setMainScreen(myWork({ initialModuleId }));

@@ -5,7 +5,7 @@ import { useStyled } from './use_styled';
 
 export interface TabsProps {
   initialIndex?: number;
-  /** gives the bar this width, and lets it scroll sideways */
+  /** gives the bar this width at least, and lets it scroll sideways, each tab as wide as its title */
   barWidth?: number;
   onChange?: (index: number) => void;
   /** the pages; each has a `title`: a text, or an element that is drawn as it is */
@@ -21,6 +21,7 @@ const makeStyles = (theme: Theme) =>
       borderBottomColor: theme['border-basic-color-5'],
     },
     tab: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+    freeTab: { flexShrink: 0, flexBasis: 'auto', paddingHorizontal: 12 },
     title: { fontSize: 15, fontWeight: '600', lineHeight: 24, color: theme['text-hint-color'] },
     selectedTitle: { color: theme['text-primary-color'] },
     mark: {
@@ -41,13 +42,13 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
     title?: ReactNode;
   }>[];
   const bar = (
-    <View role="tablist" style={[styles.bar, barWidth ? { width: barWidth } : null]}>
+    <View role="tablist" style={[styles.bar, barWidth ? { minWidth: barWidth } : null]}>
       {pages.map(({ key, props: { title } }, index) => (
         <Pressable
           key={key}
           role="tab"
           aria-selected={index === selected}
-          style={styles.tab}
+          style={[styles.tab, barWidth ? styles.freeTab : null]}
           onPress={() => {
             setSelected(index);
             onChange?.(index);

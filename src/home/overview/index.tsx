@@ -1,1 +1,175 @@
-export { ScreenNotHereYet as OverviewScreen } from '@/ui/not_here_yet';
+import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { Theme } from '@/core/theme';
+import { isUnasked, useFetchedList } from '@/domain/fetch_missing';
+import { fetchMilestones } from '@/domain/milestones/actions';
+import { CanUser } from '@/domain/permissions/can_user';
+import { fetchProjects } from '@/domain/projects/actions';
+import { makeGetSortedActiveProjectsWithMilestonesEnabled } from '@/domain/projects/selectors';
+import { useSubteams } from '@/domain/subteams/hooks';
+import { createProject, projectMilestones } from '@/navigation/layouts';
+import { push, showModal } from '@/navigation/openers';
+import type { Id, ProjectRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import type { FetchState } from '@/store/shapes';
+import { BusyButton } from '@/ui/busy_button';
+import { Failed } from '@/ui/failed';
+import { DownIcon, UpIcon } from '@/ui/icon';
+import { List } from '@/ui/list';
+import { MessagePlaceholder } from '@/ui/message_placeholder';
+import { NoEntries } from '@/ui/no_entries';
+import { useStyled } from '@/ui/use_styled';
+import { ProjectListItem } from './project_list_item';
+import { getOverviewRows, isSubteam, type OverviewRow } from './rows';
+
+const getProjects = makeGetSortedActiveProjectsWithMilestonesEnabled();
+
+/** The roadmaps of all projects at a glance. */
+export function OverviewScreen({ componentId }: { componentId: string }) {
+  const styles = useStyled(makeStyles);
+  const allProjects = useSelector((state: RootState) => state.projects.items);
+  const projects = getProjects(allProjects);
+  const { data: subteams } = useSubteams(allProjects);
+  const chosenId = useSelector((state: RootState) => state.appMobile.dashboardSubteam);
+  const [collapsed, setCollapsed] = useState<ReadonlySet<Id>>(new Set());
+  const progress = useFetchedList(({ projects: { fetchInfo } }) => fetchInfo, refresh);
+  const tryMilestonesAgain = useMilestonesOfAll(projects);
+
+  const rows = useMemo(
+    () => getOverviewRows(projects, subteams, chosenId, collapsed),
+    [projects, subteams, chosenId, collapsed],
+  );
+  const toggle = useCallback((id: Id, isCollapsed: boolean) => {
+    setCollapsed((ids) => new Set(isCollapsed ? [...ids, id] : [...ids].filter((other) => other !== id)));
+  }, []);
+  const open = useCallback(
+    // The screen may have closed.
+    (projectId: Id) => void push(componentId, projectMilestones({ projectId })).catch(() => undefined),
+    [componentId],
+  );
+
+  const drawContent = () => {
+    if (!projects.length && progress.status === 'loading')
+      return <MessagePlaceholder count={8} justifyContent="flex-start" />;
+    if (!projects.length && progress.status === 'failed')
+      return <Failed text="The projects could not be loaded." tryAgain={progress.tryAgain} />;
+    if (!projects.length)
+      return (
+        <NoEntries text="There are no projects in this workspace.">
+          <CanUser type="createProject">
+            <BusyButton onPress={() => showModal(createProject())}>Create Project</BusyButton>
+          </CanUser>
+        </NoEntries>
+      );
+    if (!rows.length) return <NoEntries regularFontSize text="No project of this portfolio has a roadmap." />;
+    return (
+      <List<OverviewRow>
+        items={rows}
+        refresh={refresh}
+        renderItem={({ item }) =>
+          isSubteam(item) ? (
+            <SubteamItem
+              id={item.id}
+              name={item.resource.name ?? ''}
+              isCollapsed={collapsed.has(item.id)}
+              onCollapseToggle={toggle}
+            />
+          ) : (
+            <ProjectListItem id={item.id} onPress={open} />
+          )
+        }
+      />
+    );
+  };
+  return (
+    <View style={styles.screen}>
+      {tryMilestonesAgain && (
+        <View style={styles.notice}>
+          <Text style={styles.noticeText}>Some milestones could not be loaded.</Text>
+          <BusyButton appearance="outline" size="small" onPress={tryMilestonesAgain}>
+            Try again
+          </BusyButton>
+        </View>
+      )}
+      {drawContent()}
+    </View>
+  );
+}
+
+const refresh = () => fetchProjects(false, false);
+
+// An address can't name any number of projects.
+const MOST_IDS = 200;
+
+function fetchMilestonesOf(projectIds: string): void {
+  const ids = projectIds ? projectIds.split(',') : [];
+  for (let start = 0; start < ids.length; start += MOST_IDS) {
+    // The store remembers a failure.
+    fetchMilestones({ projectIds: ids.slice(start, start + MOST_IDS) }, true).catch(() => undefined);
+  }
+}
+
+/**
+ * Asks for all together, before the cards are there: each would ask for its own. Gives what asks again for those that
+ * could not be loaded.
+ */
+function useMilestonesOfAll(projects: readonly ProjectRecord[]): (() => void) | undefined {
+  const useIds = (isMeant: (state: FetchState | undefined) => unknown) =>
+    useSelector(({ milestones: { fetchInfo } }: RootState) =>
+      projects
+        .filter(({ id }) => isMeant(fetchInfo.project[id]))
+        .map(({ id }) => id)
+        .join(),
+    );
+  const missing = useIds(isUnasked);
+  const failed = useIds((state) => state?.error);
+  useLayoutEffect(() => fetchMilestonesOf(missing), [missing]);
+  return failed ? () => fetchMilestonesOf(failed) : undefined;
+}
+
+interface SubteamItemProps {
+  id: Id;
+  name: string;
+  isCollapsed: boolean;
+  /** called with the portfolio and what it becomes */
+  onCollapseToggle: (id: Id, isCollapsed: boolean) => void;
+}
+
+function SubteamItem({ id, name, isCollapsed, onCollapseToggle }: SubteamItemProps) {
+  const styles = useStyled(makeStyles);
+  const Arrow = isCollapsed ? UpIcon : DownIcon;
+  return (
+    <Pressable
+      role="button"
+      aria-expanded={!isCollapsed}
+      onPress={() => onCollapseToggle(id, !isCollapsed)}
+      style={styles.subteam}
+    >
+      <Text style={styles.name}>{name}</Text>
+      <Arrow size={14} color={styles.name.color} />
+    </Pressable>
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    screen: { flex: 1, backgroundColor: theme['background-board-color'] },
+    notice: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+    },
+    noticeText: { flex: 1, fontSize: 14, color: theme['text-hint-color'] },
+    subteam: {
+      minHeight: 44,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      marginTop: 8,
+      paddingHorizontal: 16,
+    },
+    name: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: theme['text-hint-color'] },
+  });

@@ -26,7 +26,7 @@ export function Card({ metaItems = [], onPress, hasOwnControl, children }: CardP
       focusable={!hasOwnControl && !!onPress}
       disabled={!onPress}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, hasOwnControl && styles.dense, pressed && styles.pressed]}
     >
       {children}
       {items.length > 0 && (
@@ -84,6 +84,8 @@ const makeStyles = (theme: Theme) =>
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderBottomColor: theme['border-basic-color-5'],
     },
+    // The control brings room of its own.
+    dense: { gap: 0, paddingVertical: 6 },
     pressed: { backgroundColor: theme['background-basic-color-2'] },
     meta: { fontSize: 13, lineHeight: 18, color: theme['text-hint-color'] },
     gone: { fontSize: 15, color: theme['text-hint-color'] },

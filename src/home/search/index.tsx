@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
-import { Platform, StyleSheet, View, type TextInput } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions, View, type TextInput } from 'react-native';
 import type { SearchResultKind } from '@/api/search';
 import type { Theme } from '@/core/theme';
 import { debounce } from '@/core/utils';
@@ -23,7 +23,6 @@ const KINDS: readonly { id: SearchResultKind; label: string }[] = [
   { id: 'document', label: 'Docs' },
   { id: 'milestone', label: 'Milestones' },
 ];
-const TABS_WIDTH = 920;
 const PLACEHOLDER = 'Search anything...';
 
 /** iPhones have a place for it in their top bar. */
@@ -34,6 +33,7 @@ const TYPING_PAUSE_MS = 500;
 /** Searches the whole workspace for one kind of record at a time. */
 export function SearchScreen({ componentId }: { componentId: string }) {
   const styles = useStyled(makeStyles);
+  const { width } = useWindowDimensions();
   const [term, setTerm] = useState('');
   const [kind, setKind] = useState<SearchResultKind>('task');
   const { result, status, loadMore, tryAgain } = useSearch(term, kind);
@@ -58,7 +58,7 @@ export function SearchScreen({ componentId }: { componentId: string }) {
   return (
     <View style={styles.screen}>
       {!IS_FIELD_IN_BAR && <Field value={term} onChange={setTerm} />}
-      <Tabs barWidth={TABS_WIDTH} onChange={(index) => setKind(KINDS[index]!.id)}>
+      <Tabs barWidth={width} onChange={(index) => setKind(KINDS[index]!.id)}>
         {KINDS.map(({ id, label }) => (
           <TabPage key={id} title={label}>
             {results}

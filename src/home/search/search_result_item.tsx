@@ -129,6 +129,7 @@ function SearchResultItemMessage({ record, onPress }: ResultProps<MessageRecord>
   const doc = useRelated(record.document, DOC);
   const place = chat ?? task ?? file ?? doc;
   const projectName = useProjectName(place?.project);
+  const placeName = getName(place);
   const link = getMessageLink(record, { task, file, doc, chat });
   return (
     <Card
@@ -137,7 +138,8 @@ function SearchResultItemMessage({ record, onPress }: ResultProps<MessageRecord>
           Created at <Day>{record.created_at}</Day>
         </>,
         projectName,
-        getName(place),
+        // A project's chat often has the project's name.
+        placeName !== projectName && placeName,
       ]}
       onPress={link ? () => onPress(link) : undefined}
     >
