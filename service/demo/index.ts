@@ -5,6 +5,7 @@ import { addManyMessages, addMeetingAccount } from './chats';
 import { day } from './dates';
 import { addFiles } from './files';
 import { addHome, type HomeSize } from './home';
+import { addMedia } from './media';
 import { addPeople } from './people';
 import { keepPictures } from './pictures';
 import { addProjects } from './projects';
@@ -31,6 +32,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addTalk(team, people, pictures, plan, tasks);
   addRichText(team, people, plan, tasks);
   addTemplates(team);
+  addMedia(world, team, people, plan);
   addHome(team, size);
   addSchedules(world, team, people);
   addRareCases(world, team);

@@ -1,1 +1,83 @@
-export { ScreenNotHereYet as FileSingleScreen } from '@/ui/not_here_yet';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { alreadyTold } from '@/core/errors';
+import { trackEvent } from '@/core/tracking';
+import { useFetchedRecord } from '@/domain/fetch_missing';
+import { fetchFile } from '@/domain/files/actions';
+import { makeGetFile } from '@/domain/files/selectors';
+import { NotificationsReader } from '@/domain/notifications/notifications_reader';
+import { host } from '@/navigation';
+import type { ScreenProps } from '@/navigation/layouts';
+import type { FILE_SINGLE } from '@/navigation/screens';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { Failed } from '@/ui/failed';
+import { FileActions, showFileComments } from '@/ui/files/file_actions';
+import type { MenuController } from '@/ui/menu';
+import { useClosing } from '../use_closing';
+import { FilePreview } from './file_preview';
+import { GlobalProgressBar } from './global_progress_bar';
+
+const getFile = makeGetFile();
+const findFile = ({ files }: RootState, id: Id) => getFile(files.items, id);
+
+const REST_MS = 360;
+
+/** True once the screen has come to rest: a large picture would make it stumble on its way. */
+function useIsAtRest(componentId: string): boolean {
+  const [isAtRest, setAtRest] = useState(false);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const stop = host.on('didAppear', (event) => {
+      if (event.componentId === componentId) timer = setTimeout(() => setAtRest(true), REST_MS);
+    });
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, [componentId]);
+  return isAtRest;
+}
+
+/** One stored file at full size. */
+export function FileSingleScreen({ fileId, tab, standalone, componentId }: ScreenProps<typeof FILE_SINGLE>) {
+  const file = useFetchedRecord(fileId, findFile, fetchFile);
+  const menu = useRef<MenuController>(null);
+  const isAtRest = useIsAtRest(componentId);
+  const isKnown = !!file?.name && !file.removed;
+
+  useClosing({
+    componentId,
+    standalone,
+    isGone: !!file?.removed,
+    goneText: 'This file has been removed.',
+    isShown: isKnown,
+  });
+  useEffect(() => void trackEvent('FILE.VIEW'), []);
+  const openComments = useEffectEvent(() => {
+    if (file && tab === 'comments') showFileComments(file);
+  });
+  useEffect(() => {
+    if (isKnown) openComments();
+  }, [isKnown]);
+
+  return (
+    <View style={styles.screen}>
+      <NotificationsReader associationId={fileId} />
+      <GlobalProgressBar />
+      <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+        {isKnown && isAtRest && <FilePreview file={file} onLongPress={() => menu.current?.show()} />}
+        {file?.error && (
+          <Failed
+            text="This file could not be loaded."
+            tryAgain={() => void fetchFile(fileId).catch(alreadyTold)}
+          />
+        )}
+        <FileActions id={fileId} withComments provideController={menu} />
+      </SafeAreaView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });
