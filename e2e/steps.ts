@@ -21,7 +21,7 @@ export async function enterTeam(page: Page, name = 'demo') {
   await seeMyWork(page);
 }
 
-export const openMenu = (page: Page) => page.getByRole('button', { name: 'Menu', exact: true }).click();
+export const openMenu = (page: Page) => page.getByRole('button', { name: /^Menu(, |$)/ }).click();
 
 export async function openProject(page: Page, name: string) {
   await openMenu(page);

@@ -274,7 +274,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12 },
   others: { marginTop: 12 },
   half: { flex: 1 },
-  links: { justifyContent: 'space-between' },
+  links: { flexWrap: 'wrap', justifyContent: 'space-between' },
   link: { minHeight: 44, justifyContent: 'center' },
   pressed: { opacity: 0.5 },
   code: { marginVertical: 12 },

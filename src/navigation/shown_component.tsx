@@ -1,4 +1,4 @@
-import { createElement, memo, Suspense, useMemo } from 'react';
+import { createContext, createElement, memo, Suspense, useMemo } from 'react';
 import { useCell } from './cell';
 import { host } from './host';
 import { mergeOptions } from './options';
@@ -11,11 +11,18 @@ export function RegisteredComponent({ name, props }: { name: string; props: Prop
   return component ? <Suspense fallback={null}>{createElement(component, props)}</Suspense> : null;
 }
 
+/** The id of the screen, overlay or part that a component stands in. */
+export const ShownIdContext = createContext<string | undefined>(undefined);
+
 /** A shown component with its current properties. It draws again for those only, not when it comes to rest. */
 export const ShownComponent = memo(
   function ShownComponent({ shown }: { shown: Shown }) {
     const props = useCell(shown.props);
-    return <RegisteredComponent name={shown.name} props={{ ...props, componentId: shown.id }} />;
+    return (
+      <ShownIdContext value={shown.id}>
+        <RegisteredComponent name={shown.name} props={{ ...props, componentId: shown.id }} />
+      </ShownIdContext>
+    );
   },
   (before, after) => before.shown.key === after.shown.key,
 );

@@ -59,11 +59,18 @@ export function connectSystemBack(host: ViewHost): () => void {
     plan();
   }
 
+  // The key that leaves things in browsers does what Back does on phones; a field may have a use of its own for it.
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key === 'Escape' && !event.defaultPrevented) host.goBack();
+  }
+
   window.addEventListener('popstate', onPopState);
+  document.addEventListener('keydown', onKeyDown);
   const unsubscribe = host.tree.subscribe(plan);
   plan();
   return () => {
     window.removeEventListener('popstate', onPopState);
+    document.removeEventListener('keydown', onKeyDown);
     unsubscribe();
     clearTimeout(walk);
   };

@@ -33,12 +33,12 @@ const makeStyles = (theme: Theme) =>
     row: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
     cell: {
       width: 44,
-      height: 52,
+      minHeight: 52,
       borderWidth: 1,
       borderRadius: 8,
       borderColor: theme['border-control-color'],
       textAlign: 'center',
-      lineHeight: 50,
+      paddingVertical: 11,
       fontSize: 22,
       fontWeight: '500',
       color: theme['text-basic-color'],
@@ -65,6 +65,7 @@ export function CodeInput({ cells, onFill, label = 'Code', autoFocus, disabled, 
         <Text
           key={index}
           aria-hidden
+          maxFontSizeMultiplier={1.4}
           style={[styles.cell, focused && index === Math.min(code.length, cells - 1) && styles.next]}
         >
           {code[index]}

@@ -145,4 +145,6 @@ const iconStyles = StyleSheet.create({
 });
 
 const makeStyles = (theme: Theme) =>
-  StyleSheet.create({ meta: { fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] } });
+  StyleSheet.create({
+    meta: { flexShrink: 1, fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] },
+  });

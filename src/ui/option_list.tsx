@@ -1,6 +1,7 @@
 import { useMemo, useState, type ReactNode } from 'react';
-import { Platform, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
+import { CURRENT } from './current';
 import { CheckIcon, SearchIcon } from './icon';
 import { TextField } from './text_field';
 import { useStyled } from './use_styled';
@@ -28,9 +29,6 @@ export interface OptionListProps<Item extends Option> {
 // A team's tasks or projects can be thousands: the sheet draws them by the page, and the search finds the others.
 const PAGE = 50;
 const LONG_LIST = 15;
-
-/** Marks the present choice among buttons; browsers and phones know it under different names. */
-const CURRENT = Platform.OS === 'web' ? { 'aria-current': true } : { 'aria-selected': true };
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({

@@ -98,28 +98,18 @@ function Handle() {
   return <View aria-hidden style={styles.handle} />;
 }
 
-/** All that are there, the topmost last. */
-const sheets: SheetHandle[] = [];
-
-/** In a browser, Escape closes the topmost sheet, and the control that opened a sheet has the focus again after it. */
-function useKeyboardUser(handle: SheetHandle) {
+/** In a browser, the control that opened a sheet has the focus again after it. */
+function useFocusBack() {
   // At the first drawing it still has the focus: the page beneath is put out of reach with the sheet's coming.
   const [opener] = useState(() => (Platform.OS === 'web' ? document.activeElement : null));
-  useEffect(() => {
-    if (Platform.OS !== 'web') return;
-    const closeOnEscape = (event: KeyboardEvent) => {
-      if (event.key === 'Escape' && sheets.at(-1) === handle) handle.close();
-    };
-    sheets.push(handle);
-    document.addEventListener('keydown', closeOnEscape);
-    return () => {
-      sheets.splice(sheets.indexOf(handle), 1);
-      document.removeEventListener('keydown', closeOnEscape);
+  useEffect(
+    () => () => {
       // What the sheet led to may have taken the focus.
-      if (document.activeElement === document.body)
+      if (Platform.OS === 'web' && document.activeElement === document.body)
         (opener as HTMLElement | null)?.focus({ preventScroll: true });
-    };
-  }, [handle, opener]);
+    },
+    [opener],
+  );
 }
 
 /** Screen readers begin at the sheet's title, unless something in the sheet has taken the focus already. */
@@ -174,7 +164,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
     const timer = setTimeout(() => openAtStart(), OPEN_AFTER_MS);
     return () => clearTimeout(timer);
   }, []);
-  useKeyboardUser(handle);
+  useFocusBack();
 
   return (
     <BottomSheetModalProvider>

@@ -5,7 +5,7 @@ import { useStyled } from './use_styled';
 
 export interface TabsProps {
   initialIndex?: number;
-  /** gives the bar this width at least, and lets it scroll sideways, each tab as wide as its title */
+  /** gives the bar this width at least, for long lists of tabs */
   barWidth?: number;
   onChange?: (index: number) => void;
   /** the pages; each has a `title`: a text, or an element that is drawn as it is */
@@ -20,8 +20,16 @@ const makeStyles = (theme: Theme) =>
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderBottomColor: theme['border-basic-color-5'],
     },
-    tab: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
-    freeTab: { flexShrink: 0, flexBasis: 'auto', paddingHorizontal: 12 },
+    // Equal widths, as long as the titles leave them; larger ones scroll.
+    tab: {
+      flexGrow: 1,
+      flexBasis: 'auto',
+      minHeight: 44,
+      alignItems: 'center',
+      justifyContent: 'center',
+      paddingHorizontal: 8,
+    },
+    content: { minWidth: '100%' },
     title: { fontSize: 15, fontWeight: '600', lineHeight: 24, color: theme['text-hint-color'] },
     selectedTitle: { color: theme['text-primary-color'] },
     mark: {
@@ -42,22 +50,20 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
     title?: ReactNode;
   }>[];
   const bar = (
-    <View role="tablist" style={[styles.bar, barWidth ? { minWidth: barWidth } : null]}>
+    <View role="tablist" style={[styles.bar, barWidth ? { minWidth: barWidth } : styles.content]}>
       {pages.map(({ key, props: { title } }, index) => (
         <Pressable
           key={key}
           role="tab"
           aria-selected={index === selected}
-          style={[styles.tab, barWidth ? styles.freeTab : null]}
+          style={styles.tab}
           onPress={() => {
             setSelected(index);
             onChange?.(index);
           }}
         >
           {typeof title === 'string' ? (
-            <Text numberOfLines={1} style={[styles.title, index === selected && styles.selectedTitle]}>
-              {title}
-            </Text>
+            <Text style={[styles.title, index === selected && styles.selectedTitle]}>{title}</Text>
           ) : (
             title
           )}
@@ -68,13 +74,14 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
   );
   return (
     <>
-      {barWidth ? (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroller}>
-          {bar}
-        </ScrollView>
-      ) : (
-        bar
-      )}
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.content}
+        style={styles.scroller}
+      >
+        {bar}
+      </ScrollView>
       {pages[selected]}
     </>
   );

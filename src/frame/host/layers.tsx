@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useEffect, useRef, type ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { offLimits } from '@/navigation/off_limits';
 import { getTop, type Layer } from '@/navigation/tree';
@@ -8,6 +8,7 @@ export type LayersProps<T extends Layer> = { layers: readonly T[]; draw: (layer:
 /** Draws screens, or whole stacks, one above the other. */
 export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
   const top = getTop(layers);
+  const focus = useFocusOnTop(top?.key);
   return (
     <View style={styles.container}>
       {layers.map((layer, index) => {
@@ -17,6 +18,7 @@ export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
         return (
           <View
             key={layer.key}
+            {...focus.getProps(layer.key)}
             style={[styles.layer, layer.move && moveStyles[layer.move], isCovered && styles.covered]}
             {...offLimits(layer !== top)}
           >
@@ -28,12 +30,52 @@ export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
   );
 }
 
+/**
+ * A keyboard goes on at the screen that has come: at its beginning or, on the way back, where the user left it.
+ * Otherwise the browser throws the focus to the top of the page.
+ */
+function useFocusOnTop(topKey: Layer['key'] | undefined) {
+  const nodes = useRef(new Map<Layer['key'], HTMLElement>());
+  const lastFocused = useRef(new Map<Layer['key'], HTMLElement>());
+  const shown = useRef(topKey);
+  useEffect(() => {
+    if (topKey === undefined || shown.current === topKey) return;
+    shown.current = topKey;
+    const node = nodes.current.get(topKey);
+    if (!node || node.contains(document.activeElement)) return;
+    const last = lastFocused.current.get(topKey);
+    (last?.isConnected ? last : node).focus({ preventScroll: true });
+  }, [topKey]);
+  const getProps = (key: Layer['key']) => ({
+    tabIndex: -1 as const,
+    ref: (node: View | null) => {
+      if (node) nodes.current.set(key, node as unknown as HTMLElement);
+      else {
+        nodes.current.delete(key);
+        lastFocused.current.delete(key);
+      }
+    },
+    onFocus: ({ target }: { target: unknown }) => {
+      lastFocused.current.set(key, target as HTMLElement);
+    },
+  });
+  return { getProps };
+}
+
 const isArriving = ({ phase, move }: Layer) => phase === 'coming' && move !== undefined;
 
 const styles = StyleSheet.create({
   // Focusing a field that is still sliding in must not scroll the container: "hidden" would allow that.
   container: { flex: 1, overflow: 'clip' as 'hidden' },
-  layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  layer: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    left: 0,
+    outlineWidth: 0, // it takes the focus only for what follows in it
+    outlineStyle: 'solid',
+  },
   // Without a box, long lists would lose their place: so covered screens keep theirs.
   covered: { visibility: 'hidden' } as ViewStyle,
 });

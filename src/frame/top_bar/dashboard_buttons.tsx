@@ -15,7 +15,10 @@ const COUNT_OPTIONS = { staleTime: 0, refetchInterval: 5 * 60_000, refetchOnWind
 export function DashboardHeaderButton() {
   const { data } = useUnreadFilteredNotifications(COUNTED, COUNT_OPTIONS);
   return (
-    <IconButton label="Menu" onPress={() => toggleSidebar(true)}>
+    <IconButton
+      label={data?.length ? `Menu, ${data.length} unread` : 'Menu'}
+      onPress={() => toggleSidebar(true)}
+    >
       <MenuIcon size={22} />
       <View style={styles.count}>
         <NotificationsBubble size="small" count={data?.length} />

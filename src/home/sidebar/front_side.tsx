@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { offLimits } from '@/navigation/off_limits';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import { host } from '@/navigation';
@@ -65,7 +66,7 @@ export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
             // The pager is as high as the page that is shown.
             <View
               key={page.key}
-              aria-hidden={index !== currentPage}
+              {...offLimits(index !== currentPage)}
               style={[{ width }, index !== currentPage && styles.aside]}
             >
               {page}

@@ -96,17 +96,20 @@ export const SidebarSwiperNav = memo(function SidebarSwiperNav({
   return (
     <View role="tablist" style={styles.pages}>
       {[
-        { title: 'PROJECTS', count: projects },
-        { title: 'CHAT', count: chats },
+        { title: 'Projects', count: projects },
+        { title: 'Chat', count: chats },
       ].map(({ title, count }, page) => (
         <Pressable
           key={title}
           role="tab"
           aria-selected={page === currentPage}
+          aria-label={count ? `${title}, ${count} unread` : title}
           onPress={() => swipeToPage(page)}
           style={[styles.page, page === currentPage && styles.currentPage]}
         >
-          <Text style={[styles.pageTitle, page === currentPage && styles.currentPageTitle]}>{title}</Text>
+          <Text style={[styles.pageTitle, page === currentPage && styles.currentPageTitle]}>
+            {title.toUpperCase()}
+          </Text>
           {count ? <NotificationsBubble count={count} /> : null}
         </Pressable>
       ))}
@@ -143,7 +146,7 @@ const makeStyles = (theme: Theme) => {
     },
     page: {
       flex: 1,
-      height: 38,
+      minHeight: 44,
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',

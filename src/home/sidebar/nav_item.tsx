@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CURRENT } from '@/ui/current';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { NotificationsBubble } from '@/ui/bubble';
 import { DownIcon } from '@/ui/icon';
@@ -52,6 +53,7 @@ export function SidebarNavItem({
     <Pressable
       role="button"
       aria-expanded={expanded}
+      {...(active && CURRENT)}
       onPress={onPress}
       style={[styles.row, smallGutter && styles.small, largeGutter && styles.large]}
     >
@@ -125,7 +127,7 @@ const makeStyles = (theme: Theme) => {
       gap: 8,
       paddingHorizontal: GUTTER,
     },
-    small: { minHeight: 40 },
+    small: { minHeight: 44 },
     large: { minHeight: 46 },
     highlight: {
       position: 'absolute',

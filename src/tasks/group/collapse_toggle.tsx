@@ -12,7 +12,7 @@ interface CollapseToggleProps {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    button: { width: 36, alignItems: 'center', justifyContent: 'center' },
+    button: { width: 36, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
     pressed: { opacity: 0.5 },
     arrow: { color: theme['text-hint-color'] },
   });

@@ -45,7 +45,7 @@ const makeStyles = (theme: Theme) =>
     head: {
       flexDirection: 'row',
       alignItems: 'center',
-      minHeight: 40,
+      minHeight: 44,
       // In line with what the tiles below hold; the arrow has room of its own around it.
       paddingLeft: 13,
       paddingRight: 3,
@@ -55,10 +55,10 @@ const makeStyles = (theme: Theme) =>
     milestone: { marginRight: 8 },
     hint: { color: theme['text-hint-color'] },
     color: { position: 'absolute', top: 0, left: 0, right: 0, height: 3 },
-    assignees: { marginRight: 8 },
+    assignees: { marginRight: 13 },
     invite: { color: theme['text-primary-color'] },
     heading: { flexShrink: 1 },
-    title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    title: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6 },
     fullWidth: { flexGrow: 1 },
     name: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: theme['text-basic-color'] },
     completed: { color: theme['text-primary-color'] },
@@ -114,7 +114,6 @@ export const TaskGroupHead = memo(function TaskGroupHead({
       {editable && <Assignees id={id} type={editable} projectId={projectId} assignees={assignees} />}
       <View role="heading" style={[styles.heading, fullWidth && styles.fullWidth]}>
         <Pressable role="button" disabled={!onTitlePress} onPress={onTitlePress} style={styles.title}>
-          <TouchMargin size={10} />
           <Text numberOfLines={1} style={[styles.name, isCompletition && styles.completed]}>
             {name}
           </Text>
@@ -168,7 +167,7 @@ function Assignees({ id, type, projectId, assignees }: AssigneesProps) {
       }
       style={styles.assignees}
     >
-      <TouchMargin size={12} />
+      <TouchMargin size={13} />
       {assignees.length ? (
         faces
       ) : (

@@ -1,8 +1,9 @@
 import { Fragment, memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View, type PressableProps } from 'react-native';
 import type { Theme } from '@/core/theme';
 import type { Id } from '@/store/records';
 import { Bubble } from '../count_bubble';
+import { TouchMargin } from '../touch_margin';
 import { useStyled } from '../use_styled';
 import type { ListAction } from './swipe_row';
 
@@ -55,13 +56,20 @@ const makeStyles = (theme: Theme) =>
       borderBottomColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],
     },
-    main: { flex: 1, minWidth: 0 },
+    main: { flex: 1, minWidth: 0, pointerEvents: 'box-none' },
+    still: { pointerEvents: 'none' },
     text: { fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
     accent: { color: theme['text-primary-color'] },
-    meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: 3 },
+    meta: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      marginTop: 3,
+      pointerEvents: 'box-none',
+    },
     newLine: { width: '100%', height: 0 },
-    metaItem: { minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: 5 },
-    metaText: { fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] },
+    metaItem: { maxWidth: '100%', minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: 5 },
+    metaText: { flexShrink: 1, fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] },
     dot: {
       width: 4,
       height: 4,
@@ -91,23 +99,24 @@ export const ListItem = memo(function ListItem({
   onRowLongPress,
 }: ListItemProps) {
   const styles = useStyled(makeStyles);
-  return (
-    <Pressable
-      role={selectable ? 'checkbox' : 'button'}
-      aria-checked={selectable ? selected : undefined}
-      onPress={() => onRowPress?.(id)}
-      onLongPress={onRowLongPress && (() => onRowLongPress(id))}
-      accessibilityActions={actions?.map(({ text }) => ({ name: text, label: text }))}
-      onAccessibilityAction={({ nativeEvent: { actionName } }) =>
-        actions?.find(({ text }) => text === actionName)?.onPress?.(id)
-      }
-      style={styles.row}
-    >
-      {icon}
+  const button: PressableProps = {
+    role: selectable ? 'checkbox' : 'button',
+    'aria-checked': selectable ? selected : undefined,
+    onPress: () => onRowPress?.(id),
+    onLongPress: onRowLongPress && (() => onRowLongPress(id)),
+    accessibilityActions: actions?.map((action) => ({ name: action.text, label: action.text })),
+    onAccessibilityAction: ({ nativeEvent: { actionName } }) =>
+      actions?.find((action) => action.text === actionName)?.onPress?.(id),
+  };
+  const content = (
+    <>
+      {icon && <View style={styles.still}>{icon}</View>}
       <View style={styles.main}>
-        <Text numberOfLines={2} style={[styles.text, selected && coloredValue && styles.accent]}>
-          {text}
-        </Text>
+        <View style={styles.still}>
+          <Text numberOfLines={2} style={[styles.text, selected && coloredValue && styles.accent]}>
+            {text}
+          </Text>
+        </View>
         {meta.length > 0 && (
           <View style={styles.meta}>
             {meta.map(({ newLine, onPress, ...entry }, index) => {
@@ -115,11 +124,16 @@ export const ListItem = memo(function ListItem({
               return (
                 <Fragment key={index}>
                   {newLine && <View style={styles.newLine} />}
-                  <Pressable disabled={!onPress} onPress={() => onPress?.(id)} style={styles.metaItem}>
-                    {entry.icon}
-                    {entry.text ? <Text style={styles.metaText}>{entry.text}</Text> : null}
-                    {entry.component}
-                  </Pressable>
+                  {onPress ? (
+                    <Pressable role="button" onPress={() => onPress(id)} style={styles.metaItem}>
+                      <TouchMargin size={8} />
+                      <MetaContent {...entry} />
+                    </Pressable>
+                  ) : (
+                    <View style={[styles.metaItem, styles.still]}>
+                      <MetaContent {...entry} />
+                    </View>
+                  )}
                   {withMetaDividers && next && !next.newLine && <View style={styles.dot} />}
                 </Fragment>
               );
@@ -132,6 +146,28 @@ export const ListItem = memo(function ListItem({
         <Text style={[styles.footer, selected && styles.accent]}>{selected ? selectedText : selectText}</Text>
       )}
       <Bubble count={notificationsCount} />
+    </>
+  );
+  // No button may hold another one: beneath facts that can be pressed, the row's own lies on its whole ground.
+  return meta.some(({ onPress }) => onPress) ? (
+    <View style={styles.row}>
+      <Pressable {...button} aria-label={text ?? undefined} style={StyleSheet.absoluteFill} />
+      {content}
+    </View>
+  ) : (
+    <Pressable {...button} style={styles.row}>
+      {content}
     </Pressable>
   );
 });
+
+function MetaContent({ icon, text, component }: ListMetaItem) {
+  const styles = useStyled(makeStyles);
+  return (
+    <>
+      {icon}
+      {text ? <Text style={styles.metaText}>{text}</Text> : null}
+      {component}
+    </>
+  );
+}

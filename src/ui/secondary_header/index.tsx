@@ -1,11 +1,21 @@
-import { useImperativeHandle, useState, type ComponentProps, type ReactNode, type Ref } from 'react';
+import {
+  useContext,
+  useImperativeHandle,
+  useState,
+  type ComponentProps,
+  type ReactNode,
+  type Ref,
+} from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { useTheme, type Theme } from '@/core/theme';
+import { ShownIdContext } from '@/navigation/shown_component';
 import { UserFaces } from '../avatars';
 import { CloseIcon, FilterIcon } from '../icon';
 import { IconButton } from '../icon_button';
+import { TouchMargin } from '../touch_margin';
+import { useOnBack } from '../use_on_back';
 import { useStyled } from '../use_styled';
 import { AnimatedSecondaryHeader } from './hide_on_scroll';
 import { Search } from './search';
@@ -95,6 +105,11 @@ export function SecondaryHeader({
   const [panelOpen, setPanelOpen] = useState(false);
   const [searchText, setSearchText] = useState<string | null>(null);
   const searching = searchText !== null && !panelOpen;
+  useOnBack(useContext(ShownIdContext), () => {
+    if (panelOpen) setPanelOpen(false);
+    else if (searching) search(null);
+    return panelOpen || searching;
+  });
 
   useImperativeHandle(ref, () => ({ toggleFilter: () => setPanelOpen((open) => !open) }), []);
 
@@ -136,6 +151,7 @@ export function SecondaryHeader({
               onPress={pressFilter}
               style={styles.toggle}
             >
+              <TouchMargin size={4} />
               {panelOpen ? (
                 <CloseIcon size={17} />
               ) : (

@@ -3,6 +3,7 @@ import { useTheme, type Theme } from '@/core/theme';
 import { CloseIcon, SearchIcon } from '../icon';
 import { IconButton } from '../icon_button';
 import { TextField } from '../text_field';
+import { TouchMargin } from '../touch_margin';
 import { useStyled } from '../use_styled';
 
 export interface SearchProps {
@@ -35,6 +36,7 @@ export function Search({ text, onChange, placeholder = 'Search by name...', labe
         onPress={() => onChange('')}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
+        <TouchMargin size={4} />
         <SearchIcon size={17} />
         {labelEnabled && <Text style={styles.label}>Search</Text>}
       </Pressable>
