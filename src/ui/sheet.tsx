@@ -170,8 +170,10 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
     <BottomSheetModalProvider>
       <BottomSheetModal
         ref={sheet}
-        // Or a screen reader takes the whole sheet for one element.
+        // Or a screen reader takes the whole sheet for one element, and for a slider.
         accessible={false}
+        accessibilityRole={null}
+        accessibilityLabel={null}
         enableDynamicSizing
         maxDynamicContentSize={height - 80}
         enablePanDownToClose

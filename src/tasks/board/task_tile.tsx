@@ -175,7 +175,11 @@ const Tile = memo(function Tile({
       ) : (
         title
       )}
-      {banner ? <Image source={banner} contentFit="cover" style={styles.banner} /> : null}
+      {banner ? (
+        <View aria-hidden>
+          <Image source={banner} contentFit="cover" style={styles.banner} />
+        </View>
+      ) : null}
       <Facts task={task} isOverdue={isOverdue} />
       <UnreadBubble count={unread} />
     </Pressable>

@@ -105,10 +105,11 @@ export function SecondaryHeader({
   const [panelOpen, setPanelOpen] = useState(false);
   const [searchText, setSearchText] = useState<string | null>(null);
   const searching = searchText !== null && !panelOpen;
-  useOnBack(useContext(ShownIdContext), () => {
+  const screenId = useContext(ShownIdContext);
+  useOnBack(panelOpen || searching ? screenId : undefined, () => {
     if (panelOpen) setPanelOpen(false);
-    else if (searching) search(null);
-    return panelOpen || searching;
+    else search(null);
+    return true;
   });
 
   useImperativeHandle(ref, () => ({ toggleFilter: () => setPanelOpen((open) => !open) }), []);

@@ -1,0 +1,78 @@
+import { after, before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
+import { openApp } from './browser';
+import { actAs, seeMyWork } from './steps';
+
+let app: Awaited<ReturnType<typeof openApp>>;
+before(async () => {
+  app = await openApp();
+});
+after(() => app?.close());
+
+const MOST_STEPS = 80;
+
+/** Goes on with the Tab key until the focus is on the control with such a name. */
+async function tabTo(page: Page, name: RegExp) {
+  const passed: string[] = [];
+  for (let step = 0; step < MOST_STEPS; step++) {
+    await page.keyboard.press('Tab');
+    const focused = await page.evaluate(() => {
+      const element = document.activeElement as HTMLElement;
+      return element.ariaLabel || element.getAttribute('placeholder') || element.innerText || '';
+    });
+    if (name.test(focused)) return;
+    passed.push(focused);
+  }
+  throw new Error(`No Tab leads to ${name}, only to ${JSON.stringify(passed)}`);
+}
+
+async function press(page: Page, name: RegExp, key = 'Enter') {
+  await tabTo(page, name);
+  await page.keyboard.press(key);
+}
+
+test('sign in, find a task and change it by the keyboard alone', async () => {
+  const { page, service } = app;
+  await page.getByPlaceholder('Work email').waitFor();
+  await checkAccess(page);
+  await tabTo(page, /^Work email/);
+  await page.keyboard.type('demo@zidorizu.test');
+  await tabTo(page, /^Password/);
+  await page.keyboard.type('demo');
+  await page.keyboard.press('Enter');
+  await press(page, /^Tidewater Coffee/);
+  await seeMyWork(page);
+  await page.getByRole('button', { name: /^Book the train/ }).waitFor();
+  await checkAccess(page);
+
+  await press(page, /^Menu/);
+  await page.getByRole('button', { name: 'Close menu' }).waitFor();
+  await checkAccess(page);
+  await press(page, /^Website relaunch/);
+  await press(page, /^Filter$/);
+  await checkAccess(page);
+  await page.keyboard.press('Escape');
+  await press(page, /^Choose photos for the home page/);
+  await page.getByRole('heading', { name: 'Choose photos for the home page' }).waitFor();
+  await checkAccess(page);
+
+  await press(page, /^Task menu$/);
+  await page.getByRole('dialog', { name: 'Task menu' }).waitFor();
+  await checkAccess(page);
+  await press(page, /^Edit Task Name$/);
+  await page.getByPlaceholder('Give it a name...').waitFor();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('Choose five photos');
+  await press(page, /^Update$/);
+  await page.getByRole('heading', { name: 'Choose five photos' }).waitFor();
+  // On the way back the user is where they were.
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Choose five photos/ }).waitFor();
+  await page.waitForFunction(() => document.activeElement?.ariaLabel?.startsWith('Choose five photos'));
+
+  const ana = await actAs(service, 'ana');
+  const { items = [], tasks = items } = await ana('GET tasks?project_id=p_website&limit=200');
+  if (!tasks.some(({ name }: { name: string }) => name === 'Choose five photos'))
+    throw new Error('The service has not heard of the new name');
+});
