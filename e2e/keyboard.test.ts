@@ -19,6 +19,7 @@ async function tabTo(page: Page, name: RegExp) {
     await page.keyboard.press('Tab');
     const focused = await page.evaluate(() => {
       const element = document.activeElement as HTMLElement;
+      if (element === document.body) return ''; // between the last control and the first
       return element.ariaLabel || element.getAttribute('placeholder') || element.innerText || '';
     });
     if (name.test(focused)) return;
@@ -49,7 +50,7 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
   await press(page, /^Menu/);
   await page.getByRole('button', { name: 'Close menu' }).waitFor();
   await checkAccess(page);
-  await press(page, /^Website relaunch/);
+  await press(page, /^Website relaunch/m);
   await press(page, /^Filter$/);
   await checkAccess(page);
   await page.keyboard.press('Escape');
@@ -61,7 +62,7 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
   await page.getByRole('dialog', { name: 'Task menu' }).waitFor();
   await checkAccess(page);
   await press(page, /^Edit Task Name$/);
-  await page.getByPlaceholder('Give it a name...').waitFor();
+  await page.locator('[placeholder="Give it a name..."]:focus').waitFor();
   await page.keyboard.press('Control+A');
   await page.keyboard.type('Choose five photos');
   await press(page, /^Update$/);

@@ -4,6 +4,7 @@ import {
   BottomSheetModalProvider,
   BottomSheetScrollView,
   type BottomSheetBackdropProps,
+  type BottomSheetBackgroundProps,
 } from '@gorhom/bottom-sheet';
 import {
   useCallback,
@@ -93,6 +94,10 @@ function Backdrop(props: BottomSheetBackdropProps) {
   );
 }
 
+// The sheet's own names itself a slider.
+const Background = ({ style }: BottomSheetBackgroundProps) => <View aria-hidden style={[style, CORNERS]} />;
+const CORNERS = { borderTopLeftRadius: 16, borderTopRightRadius: 16 };
+
 function Handle() {
   const styles = useStyled(makeStyles);
   return <View aria-hidden style={styles.handle} />;
@@ -180,6 +185,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
         animationConfigs={MOVEMENT}
         stackBehavior="push"
         backdropComponent={Backdrop}
+        backgroundComponent={Background}
         backgroundStyle={{ backgroundColor }}
         handleComponent={Handle}
         keyboardBlurBehavior="restore"
