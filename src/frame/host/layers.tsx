@@ -36,31 +36,30 @@ export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
  */
 function useFocusOnTop(topKey: Layer['key'] | undefined) {
   const nodes = useRef(new Map<Layer['key'], HTMLElement>());
-  const lastFocused = useRef(new Map<Layer['key'], HTMLElement>());
   const shown = useRef(topKey);
   useEffect(() => {
     if (topKey === undefined || shown.current === topKey) return;
     shown.current = topKey;
     const node = nodes.current.get(topKey);
     if (!node || node.contains(document.activeElement)) return;
-    const last = lastFocused.current.get(topKey);
+    const last = lastFocused.get(node);
     (last?.isConnected ? last : node).focus({ preventScroll: true });
   }, [topKey]);
   const getProps = (key: Layer['key']) => ({
     tabIndex: -1 as const,
     ref: (node: View | null) => {
       if (node) nodes.current.set(key, node as unknown as HTMLElement);
-      else {
-        nodes.current.delete(key);
-        lastFocused.current.delete(key);
-      }
+      else nodes.current.delete(key);
     },
-    onFocus: ({ target }: { target: unknown }) => {
-      lastFocused.current.set(key, target as HTMLElement);
+    onFocus: (event: { target: unknown; currentTarget: unknown }) => {
+      lastFocused.set(event.currentTarget as HTMLElement, event.target as HTMLElement);
     },
   });
   return { getProps };
 }
+
+/** By the element that holds the screen. */
+const lastFocused = new WeakMap<HTMLElement, HTMLElement>();
 
 const isArriving = ({ phase, move }: Layer) => phase === 'coming' && move !== undefined;
 
