@@ -105,12 +105,6 @@ export function SecondaryHeader({
   const [panelOpen, setPanelOpen] = useState(false);
   const [searchText, setSearchText] = useState<string | null>(null);
   const searching = searchText !== null && !panelOpen;
-  const screenId = useContext(ShownIdContext);
-  useOnBack(panelOpen || searching ? screenId : undefined, () => {
-    if (panelOpen) setPanelOpen(false);
-    else search(null);
-    return true;
-  });
 
   useImperativeHandle(ref, () => ({ toggleFilter: () => setPanelOpen((open) => !open) }), []);
 
@@ -123,6 +117,13 @@ export function SecondaryHeader({
     onSearchTermChange?.('');
     setPanelOpen(!panelOpen);
   };
+
+  const screenId = useContext(ShownIdContext);
+  useOnBack(panelOpen || searching ? screenId : undefined, () => {
+    if (panelOpen) setPanelOpen(false);
+    else search(null);
+    return true;
+  });
 
   const startsWithIcon = !accessoryLeft && !searching && (panelOpen || !users);
   const divider = <View style={styles.divider} />;
