@@ -1,11 +1,71 @@
-import { useProjectName } from '@/domain/projects/hooks';
+import { useRef } from 'react';
+import { View } from 'react-native';
+import { alreadyTold } from '@/core/errors';
+import { setCustomFieldValue } from '@/domain/custom_fields/actions';
+import { updateProject } from '@/domain/projects/actions';
+import { useProject } from '@/domain/projects/hooks';
+import type { ScreenProps } from '@/navigation/layouts';
+import type { PROJECT_HOME } from '@/navigation/screens';
 import type { Id } from '@/store/records';
-import { ModalDefaultScreen } from '@/ui/screen';
-import { NotHereYet } from '@/ui/not_here_yet';
+import { CustomFields } from '@/ui/custom_fields';
+import { DescriptionPane } from '@/ui/description';
+import { NoEntries } from '@/ui/no_entries';
+import { ModalDefaultScreen, type SheetHandle } from '@/ui/screen';
+import { ProjectActions } from './home/project_actions';
+import { ProjectMembers } from './people/project_members';
+import { SectionHeading } from './section_heading';
 
-/** TODO: the project's description, its people, its fields, and what can be done to it as a whole. */
-export const ProjectHomeScreen = ({ projectId, componentId }: { projectId: Id; componentId: string }) => (
-  <ModalDefaultScreen autoOpen componentId={componentId} title={useProjectName(projectId)}>
-    <NotHereYet text="The project's home isn't here yet." />
-  </ModalDefaultScreen>
-);
+/** What the project is about, who is in it, and what can be done to it as a whole. */
+export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof PROJECT_HOME>) {
+  const sheet = useRef<SheetHandle>(null);
+  const next = useRef<() => void>(undefined);
+  const project = useProject(projectId);
+  const requestClose = (then?: () => void) => {
+    next.current = then;
+    sheet.current?.close();
+  };
+  return (
+    <ModalDefaultScreen
+      ref={sheet}
+      autoOpen
+      componentId={componentId}
+      title={project?.name ?? 'Project'}
+      onClosed={() => next.current?.()}
+    >
+      {project && !project.removed ? (
+        <>
+          <DescriptionPane
+            title="Project Outline"
+            value={project.description}
+            // The service would take a null out of a form for the word.
+            onChange={(text) => updateProject(projectId, { description: text ?? '' })}
+            draftKey={`project-outline-${projectId}`}
+          />
+          <ProjectMembers projectId={projectId} />
+          <ProjectCustomFields id={projectId} />
+          <ProjectActions projectId={projectId} requestClose={requestClose} />
+        </>
+      ) : (
+        <NoEntries regularFontSize text="This project is no longer there." />
+      )}
+    </ModalDefaultScreen>
+  );
+}
+
+function ProjectCustomFields({ id }: { id: Id }) {
+  const fields = useProject(id)?.fields;
+  return (
+    <View>
+      <SectionHeading>Custom Fields</SectionHeading>
+      <CustomFields
+        projectId={id}
+        association="project"
+        associationId={id}
+        values={fields ?? null}
+        onChange={(fieldId, value) =>
+          void setCustomFieldValue('project', id, fieldId, value).catch(alreadyTold)
+        }
+      />
+    </View>
+  );
+}

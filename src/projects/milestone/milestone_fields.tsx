@@ -1,8 +1,8 @@
 import { useContext, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { View } from 'react-native';
 import { alreadyTold } from '@/core/errors';
-import { useTheme, type Theme } from '@/core/theme';
+import { useTheme } from '@/core/theme';
 import { RecursionRuleContainer } from '@/domain/containers';
 import { setCustomFieldValue } from '@/domain/custom_fields/actions';
 import { changeHidden } from '@/domain/hidden_resources';
@@ -29,7 +29,7 @@ import {
 } from '@/ui/icon';
 import { MilestoneName } from '@/ui/milestone_name';
 import { ResourceRepeatText } from '@/ui/resource_repeat_text';
-import { useStyled } from '@/ui/use_styled';
+import { SectionHeading } from '../section_heading';
 import { MilestoneDates } from './milestone_dates';
 
 interface MilestoneFieldsProps {
@@ -40,7 +40,6 @@ interface MilestoneFieldsProps {
 
 /** All that a milestone says beside its tasks. */
 export function MilestoneFields({ milestone, progress }: MilestoneFieldsProps) {
-  const styles = useStyled(makeStyles);
   const { id, project, description, start, end, dependency, fields } = milestone;
   const canEdit = useCanUser('editMilestone', milestone.created_by);
   return (
@@ -64,9 +63,7 @@ export function MilestoneFields({ milestone, progress }: MilestoneFieldsProps) {
       ) : null}
       <Recurring milestone={milestone} canEdit={canEdit} />
       <Visibility milestone={milestone} canEdit={canEdit} />
-      <Text role="heading" style={styles.heading}>
-        Custom Fields
-      </Text>
+      <SectionHeading>Custom Fields</SectionHeading>
       <CustomFields
         projectId={project}
         association="milestone"
@@ -161,15 +158,3 @@ function Visibility({ milestone: { id, hidden }, canEdit }: ChangeableProps) {
     </Row>
   );
 }
-
-const makeStyles = (theme: Theme) =>
-  StyleSheet.create({
-    heading: {
-      marginHorizontal: 16,
-      marginTop: 16,
-      marginBottom: 4,
-      fontSize: 13,
-      fontWeight: '600',
-      color: theme['text-hint-color'],
-    },
-  });

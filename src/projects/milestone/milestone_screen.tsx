@@ -24,6 +24,7 @@ import { List, ListItemPlaceholder } from '@/ui/list';
 import { NoEntries } from '@/ui/no_entries';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
+import { SectionHeading } from '../section_heading';
 import { addTaskToMilestone } from './add_task';
 import { MilestoneFields } from './milestone_fields';
 
@@ -92,9 +93,7 @@ function Milestone({ milestone }: { milestone: MilestoneRecord }) {
         header={
           <>
             <MilestoneFields milestone={milestone} progress={done} />
-            <Text role="heading" style={styles.heading}>
-              Tasks
-            </Text>
+            <SectionHeading>Tasks</SectionHeading>
             {drawEmpty()}
           </>
         }
@@ -177,14 +176,6 @@ const TaskRow = memo(function TaskRow({ task, isFirst }: { task: TaskRecord; isF
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] },
-    heading: {
-      marginHorizontal: 16,
-      marginTop: 16,
-      marginBottom: 4,
-      fontSize: 13,
-      fontWeight: '600',
-      color: theme['text-hint-color'],
-    },
     none: { marginHorizontal: 16, marginVertical: 8, fontSize: 15, color: theme['text-hint-color'] },
     add: {
       paddingHorizontal: 16,
