@@ -6,8 +6,12 @@ export function ProductLogo({ size = 28 }: { size?: number }) {
   const theme = useTheme();
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" role="img" aria-label="Plenor">
-      <Rect width={24} height={24} rx={6} fill={theme['color-primary-500']} />
-      <Path fill="#fff" d="M7 7h10v2.6l-5.9 4.9H17V17H7v-2.6l5.9-4.9H7z" />
+      <Rect width={24} height={24} rx={6} fill={theme['color-primary-700']} />
+      <Path
+        fill="#fff"
+        fillRule="evenodd"
+        d="M8 6h5.4a4.35 4.35 0 0 1 0 8.7H11V18H8zM11 8.7v3.3h2.1a1.65 1.65 0 0 0 0-3.3z"
+      />
     </Svg>
   );
 }

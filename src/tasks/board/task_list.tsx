@@ -135,7 +135,7 @@ function Column({
           rollup={rollup}
           notificationsCount={notifications.length}
           isCompletition={id === 'completed'}
-          fullWidth
+          fullWidth={!collapsed}
           onTitlePress={onTitlePress}
           accessoryRight={arrow}
         />

@@ -82,6 +82,7 @@ const makeStyles = (theme: Theme) =>
     lockIcon: { color: theme['color-warning-500'] },
     name: {
       flexShrink: 1,
+      minWidth: 0, // or a long word makes all lines as long
       fontSize: 15,
       lineHeight: 20,
       fontWeight: '500',

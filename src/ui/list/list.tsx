@@ -204,7 +204,9 @@ export function List<Item extends { id: Id }>({
     }
   };
 
-  if (loading) return placeholder;
+  // It begins where the rows will.
+  if (loading)
+    return headerHeight ? <View style={{ paddingTop: headerHeight }}>{placeholder}</View> : placeholder;
   const draw = ({ item, index }: { item: Item; index: number }) =>
     renderItem ? (
       renderItem({ item, index })
