@@ -123,7 +123,7 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
 function AddressRow({ email, onPress }: { email: string; onPress: () => void }) {
   const styles = useStyled(makeStyles);
   return (
-    <Pressable role="option" aria-selected={false} onPress={onPress} style={styles.address}>
+    <Pressable role="checkbox" aria-checked={false} onPress={onPress} style={styles.address}>
       <AvatarBase border {...getFace(makeEmailInvitee(email, 'client'))} />
       <Text numberOfLines={1} style={styles.email}>
         {email}

@@ -35,6 +35,8 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
   const microphone = useMicrophone();
   const [startedOn, setStartedOn] = useState<number>();
   const [recording, setRecording] = useState<Recording>();
+  const since = useRef(0);
+  const result = useRef<Recording>(undefined);
   const stage = useRef<'starting' | 'recording' | 'stopping' | 'recorded' | 'gone'>('starting');
   const isWanted = useRef(false);
   const callbacks = useRef({ onComplete, onError });
@@ -47,14 +49,15 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
     stage.current = 'gone';
     callbacks.current.onError(error);
   };
-  const stop = async (since: number) => {
+  const stop = async () => {
     if (stage.current !== 'recording') return;
     stage.current = 'stopping';
     try {
       const file = await microphone.stop();
       if ((stage.current as string) === 'gone') return;
-      const taken = { file, details: { duration: Math.round((Date.now() - since) / 1000) } };
+      const taken = { file, details: { duration: Math.round((Date.now() - since.current) / 1000) } };
       stage.current = 'recorded';
+      result.current = taken;
       if (isWanted.current) callbacks.current.onComplete(taken);
       else setRecording(taken);
     } catch (error) {
@@ -73,7 +76,9 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
       // Whoever left while the system was asking doesn't want to be heard.
       if (stage.current === 'gone') return void microphone.stop().catch(() => undefined);
       stage.current = 'recording';
-      setStartedOn(Date.now());
+      since.current = Date.now();
+      setStartedOn(since.current);
+      if (isWanted.current) void stop();
     };
     stage.current = 'starting';
     void begin();
@@ -86,9 +91,11 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
 
   useController(provideController, {
     complete() {
-      if (recording) return onComplete(recording);
+      // "Send" may come before the microphone is on, or twice.
+      if (isWanted.current) return;
       isWanted.current = true;
-      if (startedOn) void stop(startedOn);
+      if (result.current) callbacks.current.onComplete(result.current);
+      else void stop();
     },
   });
 
@@ -110,7 +117,7 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
             <IconButton
               label="Stop recording"
               disabled={!startedOn}
-              onPress={() => startedOn && void stop(startedOn)}
+              onPress={() => void stop()}
               style={styles.button}
             >
               <StopIcon size={20} filled color={theme['text-primary-color']} />

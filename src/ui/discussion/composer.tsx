@@ -57,6 +57,7 @@ export function Composer({
 
   useFocusOnEdit(edited, editor);
   const { messageId } = edited;
+  if (messageId && isRecording) setRecording(false); // or the microphone would go on again after the edit
 
   const pressInput = () => {
     setInputPressed(true);

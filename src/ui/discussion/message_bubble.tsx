@@ -5,12 +5,13 @@ import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { LocaleContext } from '@/domain/locale';
 import { hearMessage, setMessageReaction } from '@/domain/messages/actions';
-import { useCurrentUserId } from '@/domain/users/hooks';
+import { useCurrentUserId, useUser } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import { FileIcon, HideIcon } from '../icon';
 import { PlenorMarkdown } from '../markdown';
 import { UserName } from '../user_name';
 import { useStyled } from '../use_styled';
+import { UserStatusMarker } from '../user_status_marker';
 import { MessageAttachments } from './attachments';
 import { SimpleAudioPlayer } from './audio_player';
 import { MessageGif } from './gif_image';
@@ -123,7 +124,7 @@ function Header({ message, botUseUserName, systemAsAction, timeFormat, onSeenByP
   const drawName = () => {
     if (bot_name) return bot_name;
     if (subtype && !((botUseUserName || systemAsAction) && author)) return SERVICE_NAME;
-    return <UserName id={author} showStatus />;
+    return <UserName id={author} />;
   };
   const time = created_at && new Date(created_at);
   const pattern = timeFormat ?? USUAL_TIME;
@@ -134,6 +135,7 @@ function Header({ message, botUseUserName, systemAsAction, timeFormat, onSeenByP
           {drawName()}
         </Text>
       )}
+      {!subtype && !bot_name && <AuthorStatus id={author} />}
       {time && (
         <Text style={styles.time}>
           {locale ? locale.formatDate(time, pattern) : formatDate(time, pattern)}
@@ -149,6 +151,11 @@ function Header({ message, botUseUserName, systemAsAction, timeFormat, onSeenByP
       )}
     </View>
   );
+}
+
+function AuthorStatus({ id }: { id?: Id | null }) {
+  const user = useUser(id);
+  return user?.user_id ? <UserStatusMarker userId={user.user_id} size={14} /> : null;
 }
 
 function Voice({

@@ -63,6 +63,7 @@ export function MessageThreadCTA({ replies, repliers, unreadCount, onPress }: Me
       onPress={onPress}
       style={styles.thread}
     >
+      <TouchMargin size={6} />
       {repliers?.length ? <UserFaces users={repliers} size={18} /> : null}
       <Text style={styles.link}>{text}</Text>
       <NotificationsBubble count={unreadCount} />
@@ -115,7 +116,7 @@ const makeStyles = (theme: Theme) =>
     small: { flexShrink: 1, fontSize: 12, fontWeight: '500' },
     thread: {
       alignSelf: 'flex-start',
-      minHeight: 44,
+      minHeight: 32,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 8,
