@@ -17,7 +17,12 @@ type Options = Pick<BrowserContextOptions, 'colorScheme' | 'viewport'> &
  * The built app and a service of its own on a free port, in a phone-sized browser. `newPage` gives a second
  * device: nothing is shared with the first but the service.
  */
-export async function openApp({ colorScheme = 'light', viewport, microphone, ...serviceOptions }: Options = {}) {
+export async function openApp({
+  colorScheme = 'light',
+  viewport,
+  microphone,
+  ...serviceOptions
+}: Options = {}) {
   const webRoot = process.env.WEB_ROOT ?? 'dist-web';
   if (!existsSync(`${webRoot}/index.html`))
     throw new Error('There is no web build: run "npm test -- web" first');
