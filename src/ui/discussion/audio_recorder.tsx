@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { useMicrophone } from '@/platform/audio';
@@ -65,29 +65,30 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
     }
   };
 
+  const begin = useEffectEvent(async () => {
+    stage.current = 'starting';
+    try {
+      await microphone.start();
+    } catch (error) {
+      return fail(error);
+    }
+    // Whoever left while the system was asking doesn't want to be heard.
+    if ((stage.current as string) === 'gone') return void microphone.stop().catch(() => undefined);
+    stage.current = 'recording';
+    since.current = Date.now();
+    setStartedOn(since.current);
+    if (isWanted.current) void stop();
+  });
+  const leave = useEffectEvent(() => {
+    const isOn = stage.current === 'recording';
+    stage.current = 'gone';
+    if (isOn) microphone.stop().catch(() => undefined);
+  });
   // Before the effects of the microphone's own: it can't be stopped once it has been given back.
   useLayoutEffect(() => {
-    const begin = async () => {
-      try {
-        await microphone.start();
-      } catch (error) {
-        return fail(error);
-      }
-      // Whoever left while the system was asking doesn't want to be heard.
-      if (stage.current === 'gone') return void microphone.stop().catch(() => undefined);
-      stage.current = 'recording';
-      since.current = Date.now();
-      setStartedOn(since.current);
-      if (isWanted.current) void stop();
-    };
-    stage.current = 'starting';
     void begin();
-    return () => {
-      const isOn = stage.current === 'recording';
-      stage.current = 'gone';
-      if (isOn) microphone.stop().catch(() => undefined);
-    };
-  }, [microphone]);
+    return () => leave();
+  }, []);
 
   useController(provideController, {
     complete() {
