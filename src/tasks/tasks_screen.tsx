@@ -153,7 +153,7 @@ function useFetchProgress(
   projectIds: readonly Id[],
   { showCompleted, showArchived }: StoredConfig,
 ) {
-  return useSelector(({ tasks, taskGroups, milestones }: RootState) => {
+  return useSelector(({ tasks, taskGroups, milestones, users }: RootState) => {
     const owners = userId ? [userId] : projectIds;
     const kinds = userId
       ? ['user-open', showCompleted && 'user-completed']
@@ -163,6 +163,7 @@ function useFetchProgress(
       taskGroups.fetchInfo.project[id],
       milestones.fetchInfo.project[id],
     ]);
+    if (userId && userId === users.currentUserId) others.push(tasks.fetchInfo['personal-open']!);
     // After a failure the lists that would follow are not asked for.
     if ([...lists, ...others].some((state) => state?.error)) return 'failed';
     return lists.some((state) => !state?.fetched) || others.some((state) => state?.loading)

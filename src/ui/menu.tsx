@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BusyButton } from './busy_button';
-import { OptionList, type Option } from './option_list';
+import { OptionList, type Option, type OptionListProps } from './option_list';
 import type { SheetHandle } from './sheet';
 import { SheetOverlay } from './sheet_overlay';
 import { useController, type ProvideController } from './use_controller';
@@ -17,7 +17,7 @@ export interface MenuEntry extends Option {
   onPress: () => void;
 }
 
-interface SheetProps<Item extends Option> {
+interface SheetProps<Item extends Option> extends Pick<OptionListProps<Item>, 'progress'> {
   /** what the menu asks or is about */
   title: string;
   provideController?: ProvideController<MenuController>;
@@ -56,6 +56,7 @@ function MenuSheet<Item extends Option>({
   title,
   options,
   selected,
+  progress,
   provideController,
   onPress,
 }: SheetProps<Item>) {
@@ -86,6 +87,7 @@ function MenuSheet<Item extends Option>({
       <OptionList
         role="button"
         options={options}
+        progress={progress}
         isSelected={({ id }) => selected !== undefined && id === selected}
         onPress={choose}
       />

@@ -2,6 +2,8 @@ import { useMemo, useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { CURRENT } from './current';
+import type { ListProgress } from '@/domain/fetch_missing';
+import { Failed } from './failed';
 import { CheckIcon, SearchIcon } from './icon';
 import { TextField } from './text_field';
 import { useStyled } from './use_styled';
@@ -24,6 +26,8 @@ export interface OptionListProps<Item extends Option> {
   searchable?: boolean;
   /** what the rows are to screen readers: things to do, or choices */
   role?: 'button' | 'checkbox';
+  /** how far the options have come, when they are fetched: a list that failed must not look complete */
+  progress?: ListProgress;
 }
 
 // A team's tasks or projects can be thousands: the sheet draws them by the page, and the search finds the others.
@@ -63,6 +67,7 @@ export function OptionList<Item extends Option>({
   renderItem,
   searchable = options.length > LONG_LIST && !renderItem,
   role = 'checkbox',
+  progress,
 }: OptionListProps<Item>) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
@@ -127,8 +132,21 @@ export function OptionList<Item extends Option>({
           </Pressable>
         )}
       </View>
-      {!found.length && (
-        <Text style={styles.nothing}>{term ? 'Nothing found' : 'Nothing to choose from'}</Text>
+      {progress?.status === 'failed' ? (
+        <Failed
+          text={found.length ? 'Some choices could not be loaded.' : 'The choices could not be loaded.'}
+          tryAgain={progress.tryAgain}
+        />
+      ) : (
+        !found.length && (
+          <Text style={styles.nothing}>
+            {term
+              ? 'Nothing found'
+              : progress?.status === 'loading'
+                ? 'Loading...'
+                : 'Nothing to choose from'}
+          </Text>
+        )
       )}
     </View>
   );

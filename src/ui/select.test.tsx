@@ -37,3 +37,19 @@ it('keeps the open list in step with its owner while several are chosen', async 
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(screen.getByRole('combobox').textContent).toBe('Chloe'));
 });
+
+it('says that choices are missing, and asks for them again', async () => {
+  const tryAgain = jest.fn();
+  await renderInHost(
+    <Select
+      label="Status"
+      options={options.slice(0, 1)}
+      progress={{ status: 'failed', tryAgain }}
+      onSelect={() => {}}
+    />,
+  );
+  await userEvent.click(screen.getByRole('combobox', { name: 'Status' }));
+  await screen.findByText('Some choices could not be loaded.');
+  await userEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(tryAgain).toHaveBeenCalled();
+});

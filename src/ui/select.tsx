@@ -11,7 +11,7 @@ type Id = Option['id'];
 
 export interface SelectProps<Item extends Option> extends Pick<
   OptionListProps<Item>,
-  'options' | 'renderItem' | 'searchable'
+  'options' | 'renderItem' | 'searchable' | 'progress'
 > {
   /** the chosen option's id, or the ids of all chosen ones */
   selected?: Id | readonly Id[];
@@ -65,6 +65,7 @@ export function Select<Item extends Option>({
   renderItem,
   renderButton,
   searchable,
+  progress,
   children,
   style,
 }: SelectProps<Item>) {
@@ -116,6 +117,7 @@ export function Select<Item extends Option>({
             isSelected={isSelected}
             renderItem={renderItem}
             searchable={searchable}
+            progress={progress}
             onPress={(option) => {
               if (!multiple) sheet.current?.close();
               onSelect(option);

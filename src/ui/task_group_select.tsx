@@ -32,27 +32,23 @@ export function TaskGroupSelect({
   provideController,
 }: TaskGroupSelectProps) {
   const groups = useSelector(({ taskGroups }: RootState) => getGroups(taskGroups.items, projectId));
-  const { status } = useFetchedList(
+  const progress = useFetchedList(
     ({ taskGroups }) => (projectId ? taskGroups.fetchInfo.project[projectId] : false),
     () => fetchTaskGroups({ projectId: projectId! }),
   );
-  const fetched = status !== 'loading';
+  const fetched = progress.status !== 'loading';
 
   const selectFirst = useEffectEvent(() => {
     if (autoSelect && fetched && groups[0] && !selected) onSelect(groups[0]);
   });
   useEffect(() => selectFirst(), [autoSelect, fetched]);
 
-  const options = groups.map(({ id, name = '' }) => ({ id, text: name }));
-  if (useSelect)
-    return <Select label="Status" options={options} selected={selected ?? undefined} onSelect={onSelect} />;
-  return (
-    <ChoiceMenu
-      title="Status"
-      options={options}
-      selected={selected ?? undefined}
-      provideController={provideController}
-      onSelect={onSelect}
-    />
-  );
+  const list = {
+    options: groups.map(({ id, name = '' }) => ({ id, text: name })),
+    progress,
+    selected: selected ?? undefined,
+    onSelect,
+  };
+  if (useSelect) return <Select label="Status" {...list} />;
+  return <ChoiceMenu title="Status" provideController={provideController} {...list} />;
 }

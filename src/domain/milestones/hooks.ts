@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
-import { useSelector, useStore } from 'react-redux';
-import { useFetchedRecord } from '@/domain/fetch_missing';
-import { makeGetFetchedState, makeGetLoadingState } from '@/store/fetch_state';
+import { useSelector } from 'react-redux';
+import { type ListProgress, useFetchedList, useFetchedRecord } from '@/domain/fetch_missing';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { fetchMilestone, fetchMilestones } from '@/domain/milestones/actions';
 import {
@@ -16,8 +15,6 @@ import type { RootState } from '@/store/root_reducer';
 const getMilestone = makeGetMilestone();
 const getMilestones = makeGetSortedActiveProjectMilestones();
 const getListsAndMilestones = makeGetSortedActiveProjectListsAndMilestones();
-const getFetchedState = makeGetFetchedState();
-const getLoadingState = makeGetLoadingState();
 
 const findMilestone = ({ milestones }: RootState, id: Id) => getMilestone(milestones.items, id);
 
@@ -30,27 +27,21 @@ export function useMilestones(
   projectId: Id | null | undefined,
   withLists?: boolean,
   filterHidden?: boolean,
-): QueryLikeResult<MilestoneRecord> {
-  const store = useStore<RootState>();
+): QueryLikeResult<MilestoneRecord> & { progress: ListProgress } {
   const milestones = useSelector((state: RootState) =>
     (withLists ? getListsAndMilestones : getMilestones)(state.milestones.items, projectId),
   );
   const visible = useNonHiddenResources(milestones);
 
-  const isFetched = useSelector(({ milestones: { fetchInfo } }: RootState) =>
-    getFetchedState(fetchInfo, 'project', projectId),
+  const progress = useFetchedList(
+    ({ milestones: { fetchInfo } }) => (projectId ? fetchInfo.project[projectId] : false),
+    () => fetchMilestones({ projectId: projectId! }),
   );
-  const isLoading = useSelector(({ milestones: { fetchInfo } }: RootState) =>
-    getLoadingState(fetchInfo, 'project', projectId),
-  );
+  const isLoading = !!projectId && progress.status === 'loading';
   const { promise, resolve } = useReadyPromise();
   useEffect(() => {
-    const { fetchInfo } = store.getState().milestones;
-    // Asked of the store itself: another component may have begun to fetch since this one was drawn.
-    const isUnderWay = isFetched || isLoading || getLoadingState(fetchInfo, 'project', projectId);
-    if (!projectId || isUnderWay) resolve();
-    else fetchMilestones({ projectId }).then(resolve, () => undefined); // a failure counts as fetched
-  }, [projectId, isFetched, isLoading, resolve, store]);
+    if (!isLoading) resolve();
+  }, [isLoading, resolve]);
 
-  return { data: filterHidden ? visible : milestones, error: undefined, promise, isLoading };
+  return { data: filterHidden ? visible : milestones, error: undefined, promise, isLoading, progress };
 }

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import { milestoneEdit, modalStack } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
-import { makeGetFetchedState } from '@/store/fetch_state';
 import { useMilestones } from '@/domain/milestones/hooks';
 import { makeGetActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id, MilestoneRecord, TaskGroupRecord } from '@/store/records';
@@ -28,13 +27,11 @@ export interface MilestoneSelectProps {
 type Entry = { id: string; text: string; destructive?: boolean };
 
 const getTaskGroups = makeGetActiveProjectTaskGroups();
-const getFetched = makeGetFetchedState();
 
 const CREATE: Entry = { id: 'create', text: 'Create a List' };
 
 /** A list that stands for a task list goes by that one's name. */
 function getEntries(lists: readonly MilestoneRecord[], taskGroups: readonly TaskGroupRecord[]): Entry[] {
-  if (!lists.length) return [CREATE];
   const names = new Map(taskGroups.map(({ id, name }) => [id, name]));
   return lists.flatMap(({ id, name, task_group }) => {
     const text = task_group ? names.get(task_group) : name;
@@ -52,11 +49,9 @@ export function MilestoneSelect({
   onSelect,
   provideController,
 }: MilestoneSelectProps) {
-  const { data: lists } = useMilestones(projectId, true);
+  const { data: lists, progress } = useMilestones(projectId, true);
   const taskGroups = useSelector((state: RootState) => getTaskGroups(state.taskGroups.items, projectId));
-  const fetched = useSelector(({ milestones }: RootState) =>
-    getFetched(milestones.fetchInfo, 'project', projectId),
-  );
+  const fetched = progress.status === 'loaded';
 
   const selectFirst = useEffectEvent(() => {
     if (autoSelect && fetched && lists[0] && !selected) onSelect(lists[0]);
@@ -65,8 +60,9 @@ export function MilestoneSelect({
 
   const entries = useMemo(() => {
     const last = destructiveOption ? [{ ...destructiveOption, destructive: true }] : [];
-    return [...getEntries(lists, taskGroups), ...last];
-  }, [lists, taskGroups, destructiveOption]);
+    const first = !lists.length && fetched ? [CREATE] : [];
+    return [...first, ...getEntries(lists, taskGroups), ...last];
+  }, [lists, taskGroups, fetched, destructiveOption]);
 
   const create = () => {
     const onComplete = (componentId: string, id: Id) => {
@@ -81,15 +77,7 @@ export function MilestoneSelect({
   };
   const choose = (entry: Entry) => (entry.id === CREATE.id ? create() : onSelect(entry));
 
-  if (useSelect)
-    return <Select label="List" options={entries} selected={selected ?? undefined} onSelect={choose} />;
-  return (
-    <ChoiceMenu
-      title="List"
-      options={entries}
-      selected={selected ?? undefined}
-      provideController={provideController}
-      onSelect={choose}
-    />
-  );
+  const list = { options: entries, progress, selected: selected ?? undefined, onSelect: choose };
+  if (useSelect) return <Select label="List" {...list} />;
+  return <ChoiceMenu title="List" provideController={provideController} {...list} />;
 }
