@@ -42,7 +42,7 @@ export function MyTasksScreen({ componentId }: { componentId: string }) {
 }
 
 /** They are in no project's list. */
-const usePersonalTasks = () =>
+export const usePersonalTasks = () =>
   useFetchedList(
     ({ tasks }) => tasks.fetchInfo['personal-open'],
     () => fetchTasks({ type: 'personal' }),

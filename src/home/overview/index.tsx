@@ -20,6 +20,7 @@ import { List } from '@/ui/list';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { NoEntries } from '@/ui/no_entries';
 import { useStyled } from '@/ui/use_styled';
+import { FailedNotice } from '../failed_notice';
 import { ProjectListItem } from './project_list_item';
 import { getOverviewRows, isSubteam, type OverviewRow } from './rows';
 
@@ -85,12 +86,7 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
   return (
     <View style={styles.screen}>
       {tryMilestonesAgain && (
-        <View style={styles.notice}>
-          <Text style={styles.noticeText}>Some milestones could not be loaded.</Text>
-          <BusyButton appearance="outline" size="small" onPress={tryMilestonesAgain}>
-            Try again
-          </BusyButton>
-        </View>
+        <FailedNotice text="Some milestones could not be loaded." tryAgain={tryMilestonesAgain} />
       )}
       {drawContent()}
     </View>
@@ -155,14 +151,6 @@ function SubteamItem({ id, name, isCollapsed, onCollapseToggle }: SubteamItemPro
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: theme['background-board-color'] },
-    notice: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      paddingHorizontal: 16,
-      paddingVertical: 12,
-    },
-    noticeText: { flex: 1, fontSize: 14, color: theme['text-hint-color'] },
     subteam: {
       minHeight: 44,
       flexDirection: 'row',

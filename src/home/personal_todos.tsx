@@ -1,1 +1,0 @@
-export { ScreenNotHereYet as PersonalTodosScreen } from '@/ui/not_here_yet';
