@@ -2,6 +2,7 @@ import type * as api from '@/api/teams';
 import { withInitials } from '@/domain/initials';
 import { announceInvitation, type Invitee } from '@/domain/users/invitations';
 import { dispatchPromise, fetchResources } from '@/store';
+import { getCurrentTeamUrl } from '@/store/accessors';
 import type { Id, TeamRecord } from '@/store/records';
 
 // The store shows each change at once; the promises settle when the service has answered.
@@ -30,9 +31,21 @@ export const updateTeam = (teamProps: TeamProps, preventSave?: boolean): Promise
     preventSave,
   });
 
+let removedHere: string | null | undefined;
+
+/** Whether this device is ending that team. The service tells all members of the end, also whoever asked for it. */
+export const isRemovedHere = (teamUrl: string): boolean => teamUrl === removedHere;
+
 /** `withUser`: the user's account goes too. */
-export const removeTeam = (withUser?: boolean): Promise<any> =>
-  dispatchPromise({ type: 'TEAM_REMOVE_REQUESTED', payload: { withUser } });
+export async function removeTeam(withUser?: boolean): Promise<void> {
+  removedHere = getCurrentTeamUrl();
+  try {
+    await dispatchPromise({ type: 'TEAM_REMOVE_REQUESTED', payload: { withUser } });
+  } catch (error) {
+    removedHere = undefined;
+    throw error;
+  }
+}
 
 export async function inviteToTeam(users: Invitee[]): Promise<{ invited: Id[] }> {
   const answer = await dispatchPromise({ type: 'TEAM_INVITE_USERS_REQUESTED', payload: { users } });

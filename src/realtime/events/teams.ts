@@ -1,6 +1,7 @@
 import { logout, switchTeam } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
+import { isRemovedHere } from '@/domain/teams/actions';
 import type { Listeners } from './hub';
 
 const NOTICE_MS = 3000;
@@ -13,6 +14,7 @@ export const teamListeners: Listeners = {
     return { type: 'TEAM_UPDATE_SOCKET', payload: { teamUrl: url, team } };
   },
   team_deleted: ({ url }, { currentTeamUrl }) => {
+    if (isRemovedHere(url)) return;
     createAlert('error', `You have been removed from the team ${url}`, { duration: NOTICE_MS });
     if (url !== currentTeamUrl) return { type: 'TEAM_REMOVE_SOCKET', payload: { teamUrl: url } };
     logout();
