@@ -17,6 +17,7 @@ interface ActionItemProps {
   title?: string;
   /** makes the whole row a button */
   onPress?: (() => void) | false;
+  onLongPress?: () => void;
   /** adds a plus after the title */
   onPlusPress?: () => void;
   /** stands at the end of the row and takes its own touches, such as a button that clears the field */
@@ -58,6 +59,7 @@ export function ActionItem({
   icon,
   title,
   onPress,
+  onLongPress,
   onPlusPress,
   accessory,
   style,
@@ -79,10 +81,12 @@ export function ActionItem({
   const inner = [styles.main, !!accessory && styles.beforeAccessory];
   return (
     <View style={[styles.row, style]}>
-      {onPress ? (
+      {onPress || onLongPress ? (
         <Pressable
-          role="button"
-          onPress={onPress}
+          role={onPress ? 'button' : undefined}
+          focusable={!!onPress}
+          onPress={onPress || undefined}
+          onLongPress={onLongPress}
           style={({ pressed }) => [inner, pressed && styles.pressed]}
         >
           {content}

@@ -1,0 +1,74 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { openAs } from '@/frame/test_app';
+import { taskSingle } from '@/navigation/layouts';
+import { links } from '@/platform/links';
+import type { Row, Team } from '../../../service/world';
+
+const PHOTOS = 't_photos_demo';
+const openTask = (member: string, prepare?: (team: Team) => unknown) =>
+  openAs(member, () => taskSingle({ taskId: PHOTOS }), prepare);
+const getField = (team: Team, name: string) =>
+  [...team.fields.values()].find((field) => field.name === name)!;
+const getValue = (team: Team, name: string) =>
+  team.tasks.get(PHOTOS)!.fields.find(({ id }: Row) => id === getField(team, name).id)?.value;
+const setValue = (team: Team, name: string, value: unknown) =>
+  team.tasks.get(PHOTOS)!.fields.push({ id: getField(team, name).id, value });
+
+const getBox = (name: string) => screen.findByRole<HTMLInputElement>('textbox', { name });
+const type = (box: HTMLElement, value: string) => {
+  fireEvent.focus(box);
+  fireEvent.change(box, { target: { value } });
+  fireEvent.blur(box);
+};
+
+it('saves what is typed, chosen and ticked', async () => {
+  const { team } = await openTask('m_mara_demo');
+  type(await getBox('Effort in days'), '2,5 days');
+  await waitFor(() => expect(getValue(team, 'Effort in days')).toBe('2,5'));
+  await screen.findByRole('button', { name: 'Edit Effort in days' });
+
+  type(await getBox('Contact'), 'nobody');
+  expect((await getBox('Contact')).value).toBe('');
+  type(await getBox('Contact'), 'ana@zidorizu.test');
+  await waitFor(() => expect(getValue(team, 'Contact')).toBe('ana@zidorizu.test'));
+
+  await userEvent.click(screen.getByRole('checkbox', { name: 'Approved' }));
+  await waitFor(() => expect(getValue(team, 'Approved')).toBe(true));
+
+  await userEvent.click(screen.getByRole('button', { name: 'Channel Online shop' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Café' }));
+  await waitFor(() => expect(getValue(team, 'Channel')).toBe('Café'));
+});
+
+it('saves what was typed when the screen is left, and nothing else', async () => {
+  const { team } = await openTask('m_mara_demo', (prepared) => setValue(prepared, 'Page', 'example.com'));
+  await userEvent.click(await screen.findByRole('button', { name: 'Edit Page' })); // only looks at it
+  fireEvent.change(await getBox('Contact'), { target: { value: 'ana@zidorizu.test' } });
+  setValue(team, 'Page', 'newer.example.com');
+  const before = team.tasks.get(PHOTOS)!.fields.length;
+  await userEvent.click(screen.getByRole('tab', { name: /^Comments/ }));
+  await waitFor(() => expect(getValue(team, 'Contact')).toBe('ana@zidorizu.test'));
+  expect(team.tasks.get(PHOTOS)!.fields).toHaveLength(before + 1);
+});
+
+it.each([
+  ['Page', 'example.com/map', 'http://example.com/map'],
+  ['Contact', 'ana@zidorizu.test', 'mailto:ana@zidorizu.test'],
+  ['Place', 'Quay 5', 'geo:Quay 5'],
+])('opens a %s', async (name, value, address) => {
+  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  await openTask('m_mara_demo', (team) => {
+    getField(team, name).projects.push('p_website');
+    setValue(team, name, value);
+  });
+  await userEvent.click(await screen.findByRole('button', { name: `${name} ${value}` }));
+  expect(open).toHaveBeenCalledWith(address);
+});
+
+it('lets a guest read the values only', async () => {
+  await openTask('m_guest_demo');
+  await screen.findByText('€450.00');
+  expect(screen.queryByRole('button', { name: /^Edit Cost/ })).toBeNull();
+  expect(screen.queryByRole('textbox', { name: 'Contact' })).toBeNull();
+});

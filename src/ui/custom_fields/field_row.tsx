@@ -1,0 +1,42 @@
+import type { CustomFieldAssociation } from '@/core/enums';
+import { copyToClipboard } from '@/core/utils';
+import type { CustomFieldRecord, CustomFieldValue, Id, UserRecord } from '@/store/records';
+import type { ReactNode } from 'react';
+import { ActionItem } from '../action_item';
+import { CustomFieldIcon } from './icon';
+
+/** What the row of a field gets, whatever its type. */
+export interface FieldRowProps {
+  field: CustomFieldRecord;
+  value: unknown;
+  /** without it the value can only be read */
+  onChange?: (value: unknown) => void;
+  association: CustomFieldAssociation;
+  /** the record that the value belongs to */
+  associationId?: Id;
+  /** all values of that record */
+  values: readonly CustomFieldValue[];
+  allFields: readonly CustomFieldRecord[];
+  /** milliseconds */
+  trackedTime?: number;
+  projectUsers: readonly UserRecord[];
+}
+
+interface FieldFrameProps extends Pick<FieldRowProps, 'field' | 'value'> {
+  onPress?: (() => void) | false;
+  accessory?: ReactNode;
+  children?: ReactNode;
+}
+
+/** The field's icon and name, and its value beside them. A long press copies the value. */
+export function FieldFrame({ field, value, ...row }: FieldFrameProps) {
+  const text = typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+  return (
+    <ActionItem
+      icon={<CustomFieldIcon type={field.type} />}
+      title={field.name}
+      onLongPress={text ? () => copyToClipboard(text) : undefined}
+      {...row}
+    />
+  );
+}

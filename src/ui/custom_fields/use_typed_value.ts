@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+interface Options {
+  /** takes out what can't belong to the value */
+  clean?: (text: string) => string;
+  isValid?: (text: string) => boolean;
+  onSave?: (text: string) => void;
+}
+
+export const toText = (value: unknown) => (value == null || value === false ? '' : String(value));
+
+/**
+ * A value that the user types. The box is saved when it is left, also with its tab or its screen. One in which nobody
+ * has typed follows the stored value and saves nothing: a colleague's value may be newer.
+ */
+export function useTypedValue(value: unknown, { clean = (text) => text, isValid, onSave }: Options) {
+  const stored = toText(value);
+  const [isEditing, setEditing] = useState(!value);
+  const [typed, setTyped] = useState<string | null>(null);
+  // What is saved shows at once, though the store tells of it a moment later.
+  const [sent, setSent] = useState<{ over: string; text: string } | null>(null);
+  if (sent && sent.over !== stored) setSent(null);
+
+  const [known, setKnown] = useState(stored);
+  if (known !== stored) {
+    setKnown(stored);
+    if (stored && typed === null) setEditing(false);
+  }
+
+  const latest = useRef<string | null>(null);
+  const type = (text: string | null) => {
+    latest.current = text;
+    setTyped(text);
+  };
+  const save = () => {
+    const text = latest.current;
+    if (text === null) return setEditing(!stored);
+    if (text !== stored && isValid && !isValid(text)) return type('');
+    type(null);
+    setEditing(!text);
+    if (text === stored) return;
+    setSent({ over: stored, text });
+    onSave?.(text);
+  };
+  const saveWithScreen = useEffectEvent(save);
+  useEffect(() => () => saveWithScreen(), []);
+
+  return {
+    text: typed ?? sent?.text ?? stored,
+    isEditing,
+    edit: () => setEditing(true),
+    type: (text: string) => type(clean(text)),
+    save,
+  };
+}
