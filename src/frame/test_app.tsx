@@ -6,6 +6,7 @@ import { App } from '@/app';
 import { connectAuth } from '@/domain/session/leave';
 import { saveAuth } from '@/domain/session/session';
 import { config } from '@/core/config';
+import { delay } from '@/core/utils';
 import { registerLayouts } from '@/navigation/layouts';
 import { fetchProjects } from '@/domain/projects/actions';
 import { fetchRoles } from '@/domain/roles/actions';
@@ -28,7 +29,12 @@ import { registerParts } from './top_bar/registrations';
 // For tests: the whole app on one screen, as a member of the demo team sees it. The service runs beside it in memory.
 
 let answer: ReturnType<typeof createHandler>;
-const service = createServer((request, response) => answer(request, response));
+let unanswered = 0;
+const service = createServer((request, response) => {
+  unanswered += 1;
+  response.on('close', () => (unanswered -= 1));
+  return answer(request, response);
+});
 const hub = createHub(socketListeners);
 
 // On a busy machine the whole app needs more than the usual second.
@@ -62,6 +68,9 @@ export async function openAs(
   prepare?: (team: Team) => unknown,
 ): Promise<{ world: World; team: Team }> {
   cleanup();
+  // What the last screen still asks for must not end up in the store of this one.
+  do await delay(100);
+  while (unanswered);
   clearQueryCache();
   store.dispatch({ type: 'RESET_STORE' });
 

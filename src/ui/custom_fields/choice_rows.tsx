@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectUsers } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
+import { getTextColorOn } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import type { Id, UserRecord } from '@/store/records';
 import { RowText } from '../action_item';
@@ -13,7 +14,7 @@ import { DateTimeText } from '../date_time_text';
 import { DownIcon } from '../icon';
 import { ChoiceMenu } from '../menu';
 import { OptionList } from '../option_list';
-import { getReadableColor } from '../readable';
+
 import type { SheetHandle } from '../sheet';
 import { SheetOverlay } from '../sheet_overlay';
 import { useLateMenu } from '../use_late_menu';
@@ -27,11 +28,11 @@ export function DropdownRow({ field, value, onChange }: FieldRowProps) {
   const color = options.find((option) => option.value === text)?.color;
   return (
     <>
-      <FieldFrame field={field} value={text} onPress={onChange && menu.show}>
+      <FieldFrame field={field} copiedValue={text} onPress={onChange && menu.show}>
         {text ? (
           <RowText
             style={
-              color ? [styles.option, { backgroundColor: color, color: getReadableColor(color) }] : undefined
+              color ? [styles.option, { backgroundColor: color, color: getTextColorOn(color) }] : undefined
             }
           >
             {text}
@@ -56,7 +57,7 @@ export function DropdownRow({ field, value, onChange }: FieldRowProps) {
 
 export function CheckboxRow({ field, value, onChange }: FieldRowProps) {
   return (
-    <FieldFrame field={field} value={null}>
+    <FieldFrame field={field}>
       <Checkbox label={field.name} checked={!!value} disabled={!onChange} onChange={onChange} />
     </FieldFrame>
   );
@@ -67,7 +68,7 @@ export function DateRow({ field, value, onChange }: FieldRowProps) {
   const date = value ? new Date(value as string) : null;
   return (
     <>
-      <FieldFrame field={field} value={value} onPress={onChange && (() => setPicking(true))}>
+      <FieldFrame field={field} copiedValue={toText(value)} onPress={onChange && (() => setPicking(true))}>
         {date ? (
           <RowText>
             <DateTimeText format="dateTime">{date}</DateTimeText>
@@ -118,7 +119,7 @@ export function UsersRow({ field, value, onChange, association, projectUsers }: 
   };
   return (
     <>
-      <FieldFrame field={field} value={null} onPress={onChange && choose}>
+      <FieldFrame field={field} onPress={onChange && choose}>
         {users.length ? (
           <UserFaces users={users} maxUsersCount={8} size={24} />
         ) : (

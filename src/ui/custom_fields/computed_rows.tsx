@@ -7,7 +7,7 @@ import { RowText } from '../action_item';
 import { keepAmount, writeAmount, writeResult } from './amounts';
 import { FieldFrame, type FieldRowProps } from './field_row';
 import { EditButton, ValueBox } from './text_rows';
-import { useTypedValue } from './use_typed_value';
+import { toText, useTypedValue } from './use_typed_value';
 
 const compute = ({ field, values, allFields, trackedTime }: FieldRowProps) =>
   computeFieldValue(field.id, { resourceFields: values, allFields, trackedTime });
@@ -15,7 +15,7 @@ const compute = ({ field, values, allFields, trackedTime }: FieldRowProps) =>
 export function FormulaRow(props: FieldRowProps) {
   const text = writeResult(compute(props));
   return (
-    <FieldFrame field={props.field} value={text}>
+    <FieldFrame field={props.field} copiedValue={text}>
       <RowText>{text}</RowText>
     </FieldFrame>
   );
@@ -23,10 +23,10 @@ export function FormulaRow(props: FieldRowProps) {
 
 export function DatesDifferenceRow({ field, values, allFields, association, associationId }: FieldRowProps) {
   const associationDates = useAssociationDatesForCustomField(association, associationId);
-  const text = computeFieldValue(field.id, { resourceFields: values, allFields, associationDates });
+  const text = toText(computeFieldValue(field.id, { resourceFields: values, allFields, associationDates }));
   return (
-    <FieldFrame field={field} value={text}>
-      {typeof text === 'string' && <RowText>{text}</RowText>}
+    <FieldFrame field={field} copiedValue={text}>
+      <RowText>{text}</RowText>
     </FieldFrame>
   );
 }
@@ -38,14 +38,13 @@ export function BudgetRow(props: FieldRowProps) {
   const amount = writeAmount(compute(props), field.currency);
   if (field.tracking_type !== 'manual')
     return (
-      <FieldFrame field={field} value={amount}>
+      <FieldFrame field={field} copiedValue={amount}>
         <RowText>{amount}</RowText>
       </FieldFrame>
     );
   return (
     <FieldFrame
       field={field}
-      value={value}
       accessory={onChange && <EditButton name={field.name} onPress={() => box.current?.focus()} />}
     >
       <View style={styles.line}>

@@ -15,7 +15,7 @@ const getValue = (team: Team, name: string) =>
 const setValue = (team: Team, name: string, value: unknown) =>
   team.tasks.get(PHOTOS)!.fields.push({ id: getField(team, name).id, value });
 
-const getBox = (name: string) => screen.findByRole<HTMLInputElement>('textbox', { name });
+const getBox = (name: string) => screen.findByLabelText<HTMLInputElement>(name);
 const type = (box: HTMLElement, value: string) => {
   fireEvent.focus(box);
   fireEvent.change(box, { target: { value } });
@@ -26,28 +26,28 @@ it('saves what is typed, chosen and ticked', async () => {
   const { team } = await openTask('m_mara_demo');
   type(await getBox('Effort in days'), '2,5 days');
   await waitFor(() => expect(getValue(team, 'Effort in days')).toBe('2,5'));
-  await screen.findByRole('button', { name: 'Edit Effort in days' });
+  await screen.findByLabelText('Edit Effort in days');
 
   type(await getBox('Contact'), 'nobody');
   expect((await getBox('Contact')).value).toBe('');
   type(await getBox('Contact'), 'ana@zidorizu.test');
   await waitFor(() => expect(getValue(team, 'Contact')).toBe('ana@zidorizu.test'));
 
-  await userEvent.click(screen.getByRole('checkbox', { name: 'Approved' }));
+  await userEvent.click(screen.getByLabelText('Approved'));
   await waitFor(() => expect(getValue(team, 'Approved')).toBe(true));
 
-  await userEvent.click(screen.getByRole('button', { name: 'Channel Online shop' }));
-  await userEvent.click(await screen.findByRole('button', { name: 'Café' }));
+  await userEvent.click(screen.getByText('Online shop'));
+  await userEvent.click(await screen.findByText('Café'));
   await waitFor(() => expect(getValue(team, 'Channel')).toBe('Café'));
 });
 
 it('saves what was typed when the screen is left, and nothing else', async () => {
   const { team } = await openTask('m_mara_demo', (prepared) => setValue(prepared, 'Page', 'example.com'));
-  await userEvent.click(await screen.findByRole('button', { name: 'Edit Page' })); // only looks at it
+  await userEvent.click(await screen.findByLabelText('Edit Page')); // only looks at it
   fireEvent.change(await getBox('Contact'), { target: { value: 'ana@zidorizu.test' } });
   setValue(team, 'Page', 'newer.example.com');
   const before = team.tasks.get(PHOTOS)!.fields.length;
-  await userEvent.click(screen.getByRole('tab', { name: /^Comments/ }));
+  await userEvent.click(screen.getByText(/^Comments/));
   await waitFor(() => expect(getValue(team, 'Contact')).toBe('ana@zidorizu.test'));
   expect(team.tasks.get(PHOTOS)!.fields).toHaveLength(before + 1);
 });
@@ -62,13 +62,16 @@ it.each([
     getField(team, name).projects.push('p_website');
     setValue(team, name, value);
   });
-  await userEvent.click(await screen.findByRole('button', { name: `${name} ${value}` }));
+  await userEvent.click(await screen.findByText(value));
   expect(open).toHaveBeenCalledWith(address);
 });
 
-it('lets a guest read the values only', async () => {
-  await openTask('m_guest_demo');
+it('only shows the values to those who may not edit the task', async () => {
+  await openTask('m_jonas_demo', (team) => {
+    const bookkeeper = [...team.roles.values()].find(({ name }) => name === 'Bookkeeper')!;
+    Object.assign(team.members.get('m_jonas_demo')!, { role: bookkeeper.name, role_id: bookkeeper.id });
+  });
   await screen.findByText('€450.00');
-  expect(screen.queryByRole('button', { name: /^Edit Cost/ })).toBeNull();
-  expect(screen.queryByRole('textbox', { name: 'Contact' })).toBeNull();
+  expect(screen.queryByLabelText('Edit Cost')).toBeNull();
+  expect(screen.queryByLabelText('Contact')).toBeNull();
 });

@@ -22,20 +22,21 @@ export interface FieldRowProps {
   projectUsers: readonly UserRecord[];
 }
 
-interface FieldFrameProps extends Pick<FieldRowProps, 'field' | 'value'> {
+interface FieldFrameProps extends Pick<FieldRowProps, 'field'> {
+  /** what a long press copies; not for a row with a text box, which has a long press of its own */
+  copiedValue?: string;
   onPress?: (() => void) | false;
   accessory?: ReactNode;
   children?: ReactNode;
 }
 
-/** The field's icon and name, and its value beside them. A long press copies the value. */
-export function FieldFrame({ field, value, ...row }: FieldFrameProps) {
-  const text = typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+/** The field's icon and name, and its value beside them. */
+export function FieldFrame({ field, copiedValue, ...row }: FieldFrameProps) {
   return (
     <ActionItem
       icon={<CustomFieldIcon type={field.type} />}
       title={field.name}
-      onLongPress={text ? () => copyToClipboard(text) : undefined}
+      onLongPress={copiedValue ? () => copyToClipboard(copiedValue) : undefined}
       {...row}
     />
   );

@@ -45,10 +45,9 @@ export function TextRow({ field, value, onChange }: FieldRowProps) {
   const { inputMode, clean, isValid, getAddress } = TEXT_KINDS[field.type!] ?? {};
   const { text, isEditing, edit, type, save } = useTypedValue(value, { clean, isValid, onSave: onChange });
   const [isAsked, setAsked] = useState(false); // for the box, rather than there from the start
-  const frame = { field, value: text };
   if (onChange && isEditing)
     return (
-      <FieldFrame {...frame}>
+      <FieldFrame field={field}>
         <ValueBox
           autoFocus={isAsked}
           aria-label={field.name}
@@ -68,7 +67,8 @@ export function TextRow({ field, value, onChange }: FieldRowProps) {
   };
   return (
     <FieldFrame
-      {...frame}
+      field={field}
+      copiedValue={text}
       onPress={!!getAddress && !!text && open}
       accessory={onChange && <EditButton name={field.name} onPress={startEdit} />}
     >
