@@ -1,3 +1,14 @@
 export { Field, type FieldProps, type FieldType } from './field';
 export { GenericForm } from './generic_form';
-export { FieldLabel, Form, FormField, FormGroup, FormRow, SmartForm } from './layout';
+export * from './inputs';
+export {
+  FieldLabel,
+  Form,
+  FormColumn,
+  FormColumnHolder,
+  FormField,
+  FormGroup,
+  FormRow,
+  FormRowWithDescription,
+  SmartForm,
+} from './layout';

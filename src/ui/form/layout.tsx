@@ -1,8 +1,9 @@
 import type { ReactNode, Ref } from 'react';
 import { FormProvider, type UseFormReturn } from 'react-hook-form';
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, Text, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { useStyled } from '../use_styled';
+import { FieldLabelContext } from './label_context';
 
 interface FormProps {
   children?: ReactNode;
@@ -24,10 +25,10 @@ export const SmartForm = ({
 export function FieldLabel({ required, children }: { required?: boolean; children?: ReactNode }) {
   const styles = useStyled(makeStyles);
   return (
-    <Text style={styles.label}>
-      {children}
-      {required && ' *'}
-    </Text>
+    <View style={styles.labelRow}>
+      <Text style={styles.label}>{children}</Text>
+      {required && <Text style={styles.hint}>*</Text>}
+    </View>
   );
 }
 
@@ -55,9 +56,21 @@ export function FormField({
   return (
     <View ref={ref} style={inline ? styles.inline : styles.field}>
       {label ? <FieldLabel required={required}>{label}</FieldLabel> : null}
-      {typeof description === 'string' ? <Text style={styles.hint}>{description}</Text> : description}
-      <View style={styles.full}>{children}</View>
-      {typeof errorMessage === 'string' ? <Text style={styles.error}>{errorMessage}</Text> : errorMessage}
+      <FullWidth text={description} style={styles.hint} />
+      <View style={styles.full}>
+        <FieldLabelContext value={label || undefined}>{children}</FieldLabelContext>
+      </View>
+      <FullWidth text={errorMessage} style={styles.error} />
+    </View>
+  );
+}
+
+/** A text in its own look, or an element as it is. */
+function FullWidth({ text, style }: { text: ReactNode; style: StyleProp<TextStyle> }) {
+  if (!text) return null;
+  return (
+    <View style={{ width: '100%' }}>
+      {typeof text === 'string' ? <Text style={style}>{text}</Text> : text}
     </View>
   );
 }
@@ -74,12 +87,32 @@ export function FormGroup({ title, children }: { title?: string; children?: Reac
   );
 }
 
+export const FormRowWithDescription = ({
+  description,
+  children,
+}: {
+  description?: ReactNode;
+  children?: ReactNode;
+}) => (
+  <FormRow>
+    <FullWidth text={description} style={useStyled(makeStyles).hint} />
+    {children}
+  </FormRow>
+);
+
+export const FormColumnHolder = ({ children }: { gapSize?: unknown; children?: ReactNode }) => (
+  <View>{children}</View>
+);
+
+export const FormColumn = ({ children }: { span?: number; children?: ReactNode }) => <View>{children}</View>;
+
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     field: { gap: 4 },
     inline: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
     full: { width: '100%' },
-    label: { marginVertical: 2, fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
+    labelRow: { flexDirection: 'row', gap: 3, marginVertical: 2 },
+    label: { fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
     hint: { fontSize: 13, color: theme['text-hint-color'] },
     error: { fontSize: 13, color: theme['text-danger-color'] },
     group: {
