@@ -1,9 +1,90 @@
-import { NotHereYet } from '@/ui/not_here_yet';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { alreadyTold } from '@/core/errors';
+import { fetchDocs } from '@/domain/docs/actions';
+import { makeGetActiveFolderDocs } from '@/domain/docs/selectors';
+import { useUnreadProjectFlagNotifications } from '@/domain/notifications';
+import { useProject } from '@/domain/projects/hooks';
+import { docSingle } from '@/navigation/layouts';
+import { push } from '@/navigation/openers';
+import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import { DocsList } from '@/ui/docs_list';
+import { Failed } from '@/ui/failed';
+import { NoEntries } from '@/ui/no_entries';
+import { FolderModule, type FolderContentsProps } from './folders/folder_module';
+import { useFolderContents } from './folders/use_folder_contents';
 import type { ProjectModuleProps } from './project_screen';
 import { useModuleStar } from './use_module_star';
 
-/** TODO: the project's docs in their folders. */
+/** The project's docs in their folders. */
 export function ProjectDocsScreen({ projectId, componentId }: ProjectModuleProps) {
   useModuleStar(componentId, projectId, 'documents');
-  return <NotHereYet text="Docs aren't here yet." />;
+  return (
+    <FolderModule
+      projectId={projectId}
+      componentId={componentId}
+      rootFolderId={useProject(projectId)?.doc_root_folder}
+      rootFolderName="Docs"
+      createButton="DocsHeaderButton"
+      Contents={DocsAndFolders}
+    />
+  );
 }
+
+const getDocs = makeGetActiveFolderDocs();
+
+function DocsAndFolders({
+  projectId,
+  folderId,
+  searchTerm,
+  headerHeight,
+  onFolderPress,
+  onMount,
+  componentId,
+}: FolderContentsProps) {
+  const { data: notifications } = useUnreadProjectFlagNotifications(projectId);
+  const docs = useSelector((state: RootState) => getDocs(state.docs.items, folderId, notifications));
+  const { folders, found, isLoading, isWaiting, isFailed, refresh } = useFolderContents({
+    projectId,
+    folderId,
+    searchTerm,
+    type: 'doc',
+    items: docs,
+    findProgress: (state) => state.docs.fetchInfo.folder[folderId],
+    fetchItems: () => fetchDocs({ projectId, folderId }),
+  });
+  const open = useCallback(
+    (id: Id) => {
+      if (folders.some((folder) => folder.id === id)) onFolderPress(id);
+      else push(componentId, docSingle({ docId: id })).catch(() => undefined); // the screen has closed
+    },
+    [folders, onFolderPress, componentId],
+  );
+  const tryAgain = () => void refresh().catch(alreadyTold);
+
+  if (found.length || isLoading || isWaiting)
+    return (
+      <DocsList
+        items={found}
+        loading={isLoading || isWaiting}
+        headerHeight={headerHeight}
+        notifications={notifications}
+        onMount={onMount}
+        onItemPress={open}
+        onRefresh={() => refresh().catch(alreadyTold)}
+      />
+    );
+  return (
+    <View style={[styles.empty, { paddingTop: headerHeight }]}>
+      {isFailed ? (
+        <Failed text="The docs could not be loaded." tryAgain={tryAgain} />
+      ) : (
+        <NoEntries regularFontSize text="Create a new doc…" />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ empty: { flex: 1 } });
