@@ -14,5 +14,5 @@ export function FolderThumbnail({ wide }: { wide?: boolean }) {
 
 const styles = StyleSheet.create({
   box: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
-  wide: { width: 56 },
+  wide: { width: 50 },
 });

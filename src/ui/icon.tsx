@@ -11,6 +11,7 @@ import { __iconData as ArrowUpDown } from 'lucide-react-native/icons/arrow-up-do
 import { __iconData as Banknote } from 'lucide-react-native/icons/banknote';
 import { __iconData as Bell } from 'lucide-react-native/icons/bell';
 import { __iconData as Bold } from 'lucide-react-native/icons/letter-b';
+import { __iconData as BellOff } from 'lucide-react-native/icons/bell-off';
 import { __iconData as Briefcase } from 'lucide-react-native/icons/briefcase';
 import { __iconData as Calculator } from 'lucide-react-native/icons/calculator';
 import { __iconData as Calendar } from 'lucide-react-native/icons/calendar';
@@ -221,6 +222,7 @@ export const WarningIcon = named(TriangleAlert);
 export const HelpIcon = named(CircleQuestionMark);
 export const LogoutIcon = named(LogOut);
 export const NotificationIcon = named(Bell);
+export const MutedIcon = named(BellOff);
 export const ActivityIcon = named(Activity);
 export const HomeIcon = named(House);
 export const DashboardIcon = named(LayoutDashboard);
