@@ -272,8 +272,8 @@ function TextLink({ text, strong, onPress }: { text: string; strong?: boolean; o
 const styles = StyleSheet.create({
   logo: { height: 72, alignItems: 'center', justifyContent: 'center' },
   row: { flexDirection: 'row', gap: 12 },
-  others: { marginTop: 12 },
-  half: { flex: 1 },
+  others: { flexWrap: 'wrap', marginTop: 12 },
+  half: { flexGrow: 1, flexBasis: '45%', minWidth: 'auto' },
   links: { flexWrap: 'wrap', justifyContent: 'space-between' },
   link: { minHeight: 44, justifyContent: 'center' },
   pressed: { opacity: 0.5 },

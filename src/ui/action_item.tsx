@@ -28,6 +28,8 @@ interface ActionItemProps {
 
 // Wide enough for "Task dependency", so that all values of a screen begin at the same line.
 const HEADER_WIDTH = 148;
+/** What a value needs beside the title, at least. */
+const VALUE_WIDTH = 120;
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -39,7 +41,9 @@ const makeStyles = (theme: Theme) =>
     },
     main: {
       flex: 1,
+      minWidth: 0,
       flexDirection: 'row',
+      flexWrap: 'wrap', // with larger text the value may need a line of its own
       alignItems: 'center',
       minHeight: 44,
       paddingHorizontal: 16,
@@ -47,9 +51,16 @@ const makeStyles = (theme: Theme) =>
     },
     beforeAccessory: { paddingRight: 0 },
     pressed: { backgroundColor: theme['background-basic-color-2'] },
-    header: { width: HEADER_WIDTH, flexDirection: 'row', alignItems: 'center', gap: 8 },
+    header: { minWidth: HEADER_WIDTH, flexDirection: 'row', alignItems: 'center', gap: 8 },
     title: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
-    body: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center' },
+    body: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: VALUE_WIDTH,
+      minWidth: 0,
+      flexDirection: 'row',
+      alignItems: 'center',
+    },
     text: { flexShrink: 1, fontSize: 15, lineHeight: 20, color: theme['text-basic-color'] },
     prompt: { color: theme['text-primary-color'] },
   });

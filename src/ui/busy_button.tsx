@@ -76,9 +76,7 @@ export function BusyButton({
       <View style={[styles.content, loading && styles.covered]}>
         {accessoryLeft}
         {typeof children === 'string' || typeof children === 'number' ? (
-          <Text numberOfLines={1} style={[styles.text, { color: text, fontSize: small ? 14 : 16 }]}>
-            {children}
-          </Text>
+          <Text style={[styles.text, { color: text, fontSize: small ? 14 : 16 }]}>{children}</Text>
         ) : (
           children
         )}
@@ -96,5 +94,5 @@ const styles = StyleSheet.create({
   content: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 8 },
   // The label keeps its place, so that the button doesn't change its width.
   covered: { opacity: 0 },
-  text: { flexShrink: 1, fontWeight: '600' },
+  text: { flexShrink: 1, fontWeight: '600', textAlign: 'center' },
 });

@@ -149,7 +149,7 @@ const makeStyles = (theme: Theme) =>
     row: {
       flexDirection: 'row',
       alignItems: 'center',
-      height: TOP_BAR_HEIGHT,
+      minHeight: TOP_BAR_HEIGHT,
       paddingHorizontal: 4,
     },
     title: { flex: 1, justifyContent: 'center', paddingHorizontal: 4 },

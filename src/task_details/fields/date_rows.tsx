@@ -39,6 +39,7 @@ interface Kind {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
+    value: { flexShrink: 1 },
     date: { fontSize: 15, lineHeight: 20 },
     fromNow: { fontSize: 13, lineHeight: 16, color: theme['text-hint-color'] },
   });
@@ -74,7 +75,7 @@ function makeDateRow({ field, title, prompt, Icon, Picker }: Kind) {
           }
         >
           {date ? (
-            <View>
+            <View style={styles.value}>
               <DateTimeText format={dateFormat} style={styles.date}>
                 {date}
               </DateTimeText>
