@@ -742,8 +742,11 @@ export interface ExternalCalendarRecord {
 
 export interface CalendarEventRecord {
   id: string;
+  provider?: 'google' | 'microsoft'; // the app adds it, and the title as name
+  name?: string;
   summary?: string; // google
   subject?: string; // microsoft
+  isAllDay?: boolean; // microsoft, whose whole days have midnights in place of dates
   start: CalendarTime;
   end: CalendarTime;
 }

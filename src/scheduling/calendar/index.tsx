@@ -1,1 +1,74 @@
-export { ScreenNotHereYet as CalendarScreen } from '@/ui/not_here_yet';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { Theme } from '@/core/theme';
+import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
+import { useCurrentUserId } from '@/domain/users/hooks';
+import { store } from '@/store';
+import type { RootState } from '@/store/root_reducer';
+import { UserTasksFetcher } from '@/tasks/fetchers';
+import { BusyButton } from '@/ui/busy_button';
+import { useStyled } from '@/ui/use_styled';
+import { DayPager } from './day_pager';
+import { toDay } from './days';
+import { ConnectedCalendarsFetcher, useFetchProgress } from './fetchers';
+import { CalendarHead } from './head';
+import { getItems } from './items';
+
+const getTasks = makeGetSortedOpenUserTasksAndSubtasks();
+
+/** The user's open tasks and the events of their outside calendars, day by day. */
+export function CalendarScreen() {
+  const userId = useCurrentUserId();
+  const tasks = useSelector((state: RootState) => getTasks(state.tasks.items, userId));
+  const events = useSelector(({ externalCalendar }: RootState) => externalCalendar.events);
+  const items = getItems(events, tasks);
+  const progress = useFetchProgress(userId);
+
+  const [selected, setSelected] = useState(() => toDay(Date.now()));
+  // The pager follows the finger by itself; only a jump builds it anew.
+  const [jump, setJump] = useState({ day: selected, count: 0 });
+  const select = (day: number) => {
+    setSelected(day);
+    setJump({ day, count: jump.count + 1 });
+  };
+  return (
+    <View style={styles.screen}>
+      <UserTasksFetcher userId={userId} />
+      <ConnectedCalendarsFetcher />
+      <CalendarHead selected={selected} items={items} onSelect={select} />
+      {progress === 'failed' && <SomeIsMissing />}
+      <DayPager
+        key={jump.count}
+        start={jump.day}
+        selected={selected}
+        items={items}
+        progress={progress}
+        onDayChange={setSelected}
+      />
+    </View>
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    notice: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingLeft: 16 },
+    noticeText: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
+  });
+
+function SomeIsMissing() {
+  const themed = useStyled(makeStyles);
+  return (
+    <View style={themed.notice}>
+      <Text style={themed.noticeText}>Part of your calendar couldn’t be loaded.</Text>
+      <BusyButton appearance="ghost" size="small" onPress={tryAgain}>
+        Try again
+      </BusyButton>
+    </View>
+  );
+}
+
+/** The store forgets what has failed, and the fetchers ask anew. */
+const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

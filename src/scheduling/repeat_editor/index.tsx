@@ -16,6 +16,7 @@ import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { GenericModalScreen } from '@/ui/screen';
 import { Select } from '@/ui/select';
 import { TaskGroupSelect } from '@/ui/task_group_select';
+import { useFollowing } from '../use_following';
 import { FormPlaceholder } from './form_placeholder';
 import { RecurForm } from './recur_form';
 import { Row } from './rows';
@@ -143,13 +144,6 @@ export function ResourceRepeatEditor({ projectId, types = TYPES, rule, onSubmit,
       </View>
     </KeyboardAwareScrollView>
   );
-}
-
-/** A state that begins as given, and takes over what is given later, such as another user's change. */
-function useFollowing<Value>(given: Value) {
-  const [state, setState] = useState({ given, value: given });
-  if (state.given !== given) setState({ given, value: given });
-  return [state.value, (value: Value) => setState({ given, value })] as const;
 }
 
 const styles = StyleSheet.create({

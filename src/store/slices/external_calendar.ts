@@ -43,6 +43,11 @@ export const externalCalendar = createSlice(
         : state,
     EXTERNAL_CALENDAR_EVENTS_FETCH_FAILED: (state, payload) =>
       mark(state, payload, { loading: false, fetched: true, error: true }),
+    EXTERNAL_CALENDAR_SET_REQUESTED: (state) => ({
+      ...state,
+      events: [],
+      fetchInfo: { ...state.fetchInfo, events: {} },
+    }),
   },
   [],
 );

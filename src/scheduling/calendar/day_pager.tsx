@@ -1,0 +1,75 @@
+import { memo, useRef } from 'react';
+import {
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  VirtualizedList,
+  type ViewProps,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+} from 'react-native';
+import { offLimits } from '@/navigation/off_limits';
+import { Day } from './day';
+import type { FetchProgress } from './fetchers';
+import type { CalendarItem } from './items';
+
+/** Some years to either side of the day that was jumped to. */
+const REACH = 2000;
+
+interface DayPagerProps {
+  /** the day to begin with; to jump to another one, build the pager anew */
+  start: number;
+  /** the day on screen */
+  selected: number;
+  items: readonly CalendarItem[];
+  progress: FetchProgress;
+  onDayChange: (day: number) => void;
+}
+
+/** Days to swipe through. */
+export const DayPager = memo(function DayPager({
+  start,
+  selected,
+  items,
+  progress,
+  onDayChange,
+}: DayPagerProps) {
+  const { width } = useWindowDimensions();
+  const shown = useRef(start);
+  const first = start - REACH;
+  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const day = first + Math.round(nativeEvent.contentOffset.x / width);
+    if (day === shown.current) return;
+    shown.current = day;
+    onDayChange(day);
+  };
+  return (
+    <VirtualizedList<number>
+      horizontal
+      pagingEnabled
+      showsHorizontalScrollIndicator={false}
+      getItemCount={() => 2 * REACH + 1}
+      getItem={(_data, index) => first + index}
+      keyExtractor={String}
+      getItemLayout={(_data, index) => ({ index, length: width, offset: width * index })}
+      initialScrollIndex={REACH}
+      initialNumToRender={1}
+      maxToRenderPerBatch={1}
+      windowSize={3}
+      scrollEventThrottle={32}
+      onScroll={follow}
+      CellRendererComponent={Page}
+      renderItem={({ item }) => (
+        // Screen readers would go on into the days beside it.
+        <View {...offLimits(item !== selected)} style={styles.day}>
+          <Day day={item} items={items} width={width} progress={progress} />
+        </View>
+      )}
+    />
+  );
+});
+
+/** In browsers the list's own cells grow with their content, and the hours would not scroll. */
+const Page = ({ style, ...page }: ViewProps) => <View {...page} style={[style, styles.page]} />;
+
+const styles = StyleSheet.create({ page: { height: '100%' }, day: { flex: 1 } });
