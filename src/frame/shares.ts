@@ -1,27 +1,32 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useAppState } from '@/domain/app_state';
-import { shareFile } from '@/navigation/layouts';
+import { shareFile, type ShareAssociation } from '@/navigation/layouts';
 import { logError } from '@/core/log';
-import { dismissAllModals, showModal } from '@/navigation/openers';
+import { dismissModalsOf, showModal } from '@/navigation/openers';
+import { FORGOT_PASSWORD, SIGNUP, TEAM_CHOOSER, TEAM_POLICY_RESTRICTED } from '@/navigation/screens';
 import { uploadFiles } from '@/domain/files/actions';
 import { getFileExtension, isFileImage } from '@/domain/files/types';
 import { sendMessage } from '@/domain/messages/actions';
 import { shareIntake } from '@/platform/share_intake';
 import type { LocalFile, SharedItem } from '@/platform/types';
 import { store } from '@/store';
-import type { Id } from '@/store/records';
 
-/** What the share screen answers. */
-export interface ShareTarget {
-  association: string;
-  associationId: Id;
-}
+const SIGN_IN_SCREENS = [SIGNUP, TEAM_CHOOSER, FORGOT_PASSWORD, TEAM_POLICY_RESTRICTED];
 
 /** Some apps share a picture as the text of its address. */
 const isText = ({ mimeType, data }: SharedItem) => mimeType === 'text/plain' && !isFileImage(data);
 
+function readName(address: string): string {
+  const name = address.slice(address.lastIndexOf('/') + 1);
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    return name;
+  }
+}
+
 const toFile = ({ mimeType, data }: SharedItem): LocalFile => ({
-  name: data.slice(data.lastIndexOf('/') + 1),
+  name: readName(data),
   type: mimeType && mimeType !== 'text/plain' ? mimeType : `image/${getFileExtension(data)}`,
   uri: data,
 });
@@ -34,16 +39,15 @@ export function shareFromOutside(items: readonly SharedItem[]): void {
     .filter(isText)
     .map(({ data }) => data)
     .join('');
-  const onSuccess = (target: ShareTarget) => send(target, files, text).catch(() => {}); // shown where it was sent
+  const onSuccess = (target: ShareAssociation) => send(target, files, text).catch(() => {}); // shown where it was sent
   showModal(shareFile({ onSuccess }));
 }
 
-async function send({ association, associationId }: ShareTarget, files: LocalFile[], text: string) {
+async function send({ association, associationId }: ShareAssociation, files: LocalFile[], text: string) {
   if (association === 'discussion') {
     await sendMessage({ type: 'text', chat: associationId, text, files });
     return;
   }
-  if (association !== 'project' && association !== 'task') return;
   if (files.length) await uploadFiles(files, { [association]: associationId });
   if (!text) return;
   // A project has no messages of its own: they go to its chat.
@@ -62,7 +66,7 @@ export function useShareIntake(): void {
     const items = await shareIntake.take();
     if (!items.length) return;
     // The modals of signing in are on their way out, and would take the share screen along.
-    await dismissAllModals();
+    await dismissModalsOf(SIGN_IN_SCREENS);
     shareFromOutside(items);
   });
   useEffect(() => {

@@ -18,6 +18,13 @@ export interface UserSelection {
   list: readonly Id[];
 }
 
+/** Where the user wants to have something within the team. */
+export interface ShareAssociation {
+  association: 'discussion' | 'project' | 'task';
+  /** of a chat, a project or a task */
+  associationId: Id;
+}
+
 type Dated = 'due_date' | 'start_date';
 /** What a new task begins with. */
 export type TaskProps = Omit<Partial<TaskRecord>, Dated> & { [Field in Dated]?: string | number | null };
@@ -105,7 +112,7 @@ export type ScreenArguments = {
     type?: 'doc' | 'file';
   };
   [ids.USER_CARD]: { userId: Id };
-  [ids.SHARE_FILE]: { onSuccess?: Callback; title?: string | null };
+  [ids.SHARE_FILE]: { onSuccess?: (target: ShareAssociation) => void; title?: string | null };
   [ids.DATE_RANGE_PICKER]: {
     value?: DateRange;
     onSubmit: (range: DateRange) => void;

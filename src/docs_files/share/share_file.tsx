@@ -1,1 +1,87 @@
-export { ScreenNotHereYet as ShareFileScreen } from '@/ui/not_here_yet';
+import { useRef, useState } from 'react';
+import { startConversation } from '@/domain/discussions/actions';
+import { useChatItems } from '@/domain/discussions/hooks';
+import type { ScreenProps, ShareAssociation } from '@/navigation/layouts';
+import { dismissModal } from '@/navigation/openers';
+import type { SHARE_FILE } from '@/navigation/screens';
+import type { Id } from '@/store/records';
+import { ChatAvatars } from '@/ui/avatars';
+import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { Tabs } from '@/ui/tabs';
+import { useSubmit } from '@/ui/use_submit';
+import { useTopBarButton } from '@/ui/use_top_bar_button';
+import { Browser, BROWSER_START } from './browser';
+import { BrowserItem, BrowserList, BrowserPage, BrowserSearchField } from './browser_parts';
+
+const MOST_FACES = 4;
+
+interface PageProps {
+  title: string;
+  search: string;
+  onSearch: (text: string) => void;
+  onSelect: (id: Id, isUser?: boolean) => void;
+}
+
+function ChatsPage({ search, onSearch, onSelect }: PageProps) {
+  const items = useChatItems(search);
+  return (
+    <BrowserPage>
+      <BrowserSearchField value={search} onChange={onSearch} />
+      <BrowserList
+        items={items}
+        emptyText="Nobody is found by this name."
+        renderItem={({ id, title, members, isUser, showStatus }) => (
+          <BrowserItem
+            id={id}
+            name={title}
+            avatar={<ChatAvatars users={members} showStatus={showStatus} maxUsersCount={MOST_FACES} />}
+            onSelect={() => onSelect(id, isUser)}
+          />
+        )}
+      />
+    </BrowserPage>
+  );
+}
+
+/** Asks where in the team something is to go, and tells whoever has opened it. */
+export function ShareFileScreen({ componentId, onSuccess }: ScreenProps<typeof SHARE_FILE>) {
+  // The tabs forget the page that isn't shown.
+  const [search, setSearch] = useState('');
+  const [place, setPlace] = useState(BROWSER_START);
+  const { submit } = useSubmit();
+  const isClosed = useRef(false);
+  const close = () => {
+    isClosed.current = true;
+    void dismissModal(componentId);
+  };
+  useTopBarButton(componentId, 'dismiss', close);
+
+  const choose = (find: () => Promise<ShareAssociation | undefined>) =>
+    void submit(async () => {
+      if (isClosed.current) return;
+      const association = await find();
+      // The user may have closed the screen while the chat was being made.
+      if (!association || isClosed.current) return;
+      onSuccess?.(association);
+      close();
+    });
+  const chooseChat = (id: Id, isUser?: boolean) =>
+    choose(async () => {
+      const chatId = isUser ? await startConversation(id, false) : id;
+      return chatId ? { association: 'discussion', associationId: chatId } : undefined;
+    });
+
+  return (
+    <KeyboardAvoidingContainer>
+      <Tabs>
+        <ChatsPage title="Direct message" search={search} onSearch={setSearch} onSelect={chooseChat} />
+        <Browser
+          title="Into a project"
+          place={place}
+          onMove={setPlace}
+          onAssociationSelect={(association) => choose(async () => association)}
+        />
+      </Tabs>
+    </KeyboardAvoidingContainer>
+  );
+}

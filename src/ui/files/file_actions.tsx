@@ -10,7 +10,7 @@ import { makeGetFile } from '@/domain/files/selectors';
 import { isFileImage } from '@/domain/files/types';
 import { sendMessage } from '@/domain/messages/actions';
 import { useCanUser } from '@/domain/permissions/can_user';
-import { comments, labelPicker, shareFile } from '@/navigation/layouts';
+import { comments, labelPicker, shareFile, type ShareAssociation } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { FileRecord, Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -106,17 +106,17 @@ export const showFileComments = ({ id, name }: FileRecord) =>
 
 /** A chat gets a message with the file, a project or a task a copy of it. */
 function shareInApp(fileId: Id) {
-  const send = async (association: string, target: Id) => {
+  const send = async ({ association, associationId }: ShareAssociation) => {
     if (association === 'discussion') {
-      await sendMessage({ type: 'text', chat: target, plenor_files: [fileId] });
+      await sendMessage({ type: 'text', chat: associationId, plenor_files: [fileId] });
     } else {
-      await copyFile(fileId, association === 'task' ? { task_id: target } : { project_id: target });
+      await copyFile(fileId, { [`${association}_id`]: associationId });
     }
     createAlert('success', 'File shared.');
   };
   showModal(
     shareFile({
-      onSuccess: ({ association, associationId }) => void send(association, associationId).catch(alreadyTold),
+      onSuccess: (target) => void send(target).catch(alreadyTold),
     }),
   );
 }
