@@ -45,6 +45,7 @@ const makeStyles = (theme: Theme) =>
       flexDirection: 'row',
       flexWrap: 'wrap', // with larger text the value may need a line of its own
       alignItems: 'center',
+      alignContent: 'center',
       minHeight: 44,
       paddingHorizontal: 16,
       paddingVertical: 4,
