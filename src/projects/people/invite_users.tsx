@@ -1,1 +1,131 @@
-export { ScreenNotHereYet as InviteUsersScreen } from '@/ui/not_here_yet';
+import { useDeferredValue, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { findTypedEmail, makeEmailInvitee } from '@/domain/users/typed_emails';
+import type { ScreenProps } from '@/navigation/layouts';
+import type { INVITE_USERS } from '@/navigation/screens';
+import type { Id, UserRecord } from '@/store/records';
+import { AvatarBase, getFace } from '@/ui/avatars';
+import { BusyButton } from '@/ui/busy_button';
+import { PlusIcon } from '@/ui/icon';
+import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { List, ListItem } from '@/ui/list';
+import { NoEntries } from '@/ui/no_entries';
+import { SearchInput } from '@/ui/people_pickers';
+
+type Props = ScreenProps<typeof INVITE_USERS> & { placeholder?: string };
+
+/** An address stays in the list when it is deselected, or it would have to be typed again. */
+interface Address {
+  id: Id;
+  email: string;
+}
+type Row = Address | UserRecord;
+
+const toAddress = (email: string): Address => ({ id: makeEmailInvitee(email, 'regular').id, email });
+const toIds = (rows: readonly { id: Id }[]) => rows.map(({ id }) => id);
+
+/** Chooses whom to invite: people of the team, and others by their address. The opener sends the invitations. */
+export function InviteUsersScreen({
+  users = NO_ITEMS,
+  emails = NO_ITEMS,
+  selectedUsers = NO_ITEMS,
+  placeholder = 'Search by name or enter email to invite…',
+  onUserSelect,
+  componentId,
+}: Props) {
+  const [searchValue, setSearchValue] = useState('');
+  const term = useDeferredValue(searchValue);
+  const [addresses, setAddresses] = useState(() => emails.map(toAddress));
+  const [selected, setSelected] = useState<readonly Id[]>(() => [
+    ...toIds(addresses),
+    ...toIds(selectedUsers),
+  ]);
+
+  const typed = useMemo(() => findTypedEmail(term, 'regular', users), [term, users]);
+  const rows = useMemo<readonly Row[]>(() => {
+    if (typed) return [typed as Row];
+    const wanted = term.toLowerCase();
+    if (!wanted) return [...addresses, ...users];
+    return users.filter(({ name, email }) => (name || email)?.toLowerCase().includes(wanted));
+  }, [typed, term, addresses, users]);
+
+  const isMember = (id: Id) => users.some((user) => user.id === id);
+  const toggle = (id: Id) =>
+    setSelected((now) => (now.includes(id) ? now.filter((one) => one !== id) : [...now, id]));
+  const choose = (id: Id) => {
+    if (!typed) return toggle(id);
+    setSearchValue('');
+    setSelected((now) => [...now.filter((one) => one !== id), id]);
+    if (!isMember(id))
+      setAddresses((now) => [...now.filter((one) => one.id !== id), { id, email: typed.email! }]);
+  };
+  const submit = () =>
+    onUserSelect(
+      users.filter(({ id }) => selected.includes(id)),
+      addresses.filter(({ id }) => selected.includes(id)).map(({ email }) => email),
+      componentId,
+    );
+  // To take everybody back is a choice as well.
+  const hasChoice = selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
+
+  return (
+    <KeyboardAvoidingContainer>
+      <View style={styles.search}>
+        <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder={placeholder} />
+      </View>
+      <View style={styles.list}>
+        {rows.length ? (
+          <List
+            items={rows}
+            renderItem={({ item }) => (
+              <InviteRow
+                row={item}
+                isMember={isMember(item.id)}
+                selected={selected.includes(item.id)}
+                onPress={choose}
+              />
+            )}
+          />
+        ) : (
+          <NoEntries
+            showIcon={false}
+            regularFontSize
+            text={
+              term
+                ? 'Nobody has this name. Enter an email address to invite somebody new.'
+                : 'Enter an email address to invite somebody.'
+            }
+          />
+        )}
+      </View>
+      <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>
+        Send Invites
+      </BusyButton>
+    </KeyboardAvoidingContainer>
+  );
+}
+
+interface InviteRowProps {
+  row: Row;
+  isMember: boolean;
+  selected: boolean;
+  onPress: (id: Id) => void;
+}
+
+function InviteRow({ row, isMember, selected, onPress }: InviteRowProps) {
+  const look = isMember
+    ? {
+        text: (row as UserRecord).name || row.email,
+        icon: <AvatarBase border {...getFace(row as UserRecord)} />,
+        meta: [{ text: row.email }],
+      }
+    : { text: row.email, icon: <PlusIcon size={20} />, selectText: 'Invite' };
+  return <ListItem {...look} id={row.id} selectable coloredValue selected={selected} onRowPress={onPress} />;
+}
+
+const styles = StyleSheet.create({
+  search: { padding: 16, paddingBottom: 8 },
+  list: { flex: 1 },
+  submit: { margin: 16 },
+});
