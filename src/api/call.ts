@@ -12,6 +12,7 @@ export interface Call<Result = unknown> extends CallOptions<Result> {
 
 interface CallOptions<Result> {
   params?: object;
+  headers?: Record<string, string>;
   onUploadProgress?: (event: { loaded: number; total: number }) => void;
   /** goes out with the account's token in place of the team's */
   account?: boolean;

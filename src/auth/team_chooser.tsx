@@ -15,7 +15,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { enterTeam } from '@/domain/session/enter';
-import { saveAuth } from '@/domain/session/session';
+import { startSession } from '@/domain/session/leave';
 import { useSubmit } from '@/ui/use_submit';
 
 /** A team of the account, or with `masterToken` one of an account that is linked to it. */
@@ -102,7 +102,7 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
     submit(async () => {
       // Over the team of another account: that one has to go first.
       if (standalone) setRoot(auth());
-      await saveAuth({ masterToken }, true);
+      await startSession({ masterToken });
       if (standalone) showModal(signup({ step: 'team', standalone }));
       else await push(componentId, signup({ step: 'team' }));
     }, showFailure);

@@ -166,7 +166,7 @@ it('keeps running in the background until the last request has ended', async () 
   jest.spyOn(backgroundTimer, 'stop').mockImplementation(() => void log.push('stop'));
   answer = { status: 200, body: '{"ok":true}', delayMs: 500 };
   const upload = AjaxService({ method: 'post', url: 'files' }).then(() => log.push('uploaded'));
-  await new Promise((resolve) => setTimeout(resolve, 30));
+  while (!received.length) await new Promise((resolve) => setTimeout(resolve, 5));
   answer = { status: 500, body: '' };
   await AjaxService({ method: 'get', url: 'tasks' }).catch(() => log.push('small one failed'));
   await upload;

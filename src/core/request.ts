@@ -121,7 +121,7 @@ function exchange(
   return new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
     xhr.open(method.toUpperCase(), url);
-    const allHeaders = { ...headers, ...getHeaders(url, data instanceof FormData, token) };
+    const allHeaders = { ...getHeaders(url, data instanceof FormData, token), ...headers };
     for (const [name, value] of Object.entries(allHeaders)) xhr.setRequestHeader(name, value);
     if (onUploadProgress) xhr.upload.onprogress = onUploadProgress;
     xhr.onload = () => resolve(xhr);

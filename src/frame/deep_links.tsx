@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { getTeamTokens } from '@/domain/session/calls';
 import { enterTeam } from '@/domain/session/enter';
-import { saveAuth } from '@/domain/session/session';
+import { startSession } from '@/domain/session/leave';
+import { isSameAccount } from '@/domain/session/origin';
 import { createAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, signup, teamChooser } from '@/navigation/layouts';
@@ -35,7 +36,7 @@ async function signIn(masterToken: string, teamTokens: TeamTokenEntry[]): Promis
 /** For a new account whose sign-up goes on in the app: it has no team yet. */
 async function continueSignup(masterToken: string): Promise<void> {
   setRoot(auth());
-  await saveAuth({ masterToken }, true);
+  await startSession({ masterToken });
   showModal(signup({ step: 'team', standalone: true }));
 }
 
@@ -50,7 +51,7 @@ function findToken(path: string): string | undefined {
   return /^login-token\/([^/?&#]+)/.exec(path)?.[1] ?? /^signup\/team.*?token=([^&#]+)/.exec(path)?.[1];
 }
 
-const getAccount = (masterToken?: string) => getTokenParam(masterToken, 'email');
+const getAccount = (masterToken: string) => getTokenParam(masterToken, 'email');
 
 interface Question {
   id: number;
@@ -72,10 +73,13 @@ export function DeepLinks() {
       const { team_tokens } = await getTeamTokens(masterToken);
 
       const accept = () => (isSignIn ? signIn(masterToken, team_tokens) : continueSignup(masterToken));
-      const current = getAccount(getMasterToken());
-      const next = getAccount(masterToken);
-      if (!current || current === next) return accept();
-      const title = `You are signed in as ${current}. This link is for ${next ?? 'another account'}.`;
+      const current = getMasterToken();
+      const isOwn = isSameAccount(current, masterToken);
+      // Who goes on with a sign-up that has led to a team has nothing left to do there.
+      if (isOwn && !isSignIn && team_tokens.length) return;
+      if (!current || isOwn) return accept();
+      const next = getAccount(masterToken) ?? 'another account';
+      const title = `You are signed in as ${getAccount(current) ?? 'somebody else'}. This link is for ${next}.`;
       setQuestion({ id: Date.now(), title, accept });
     };
     const open = async (url: string | null) => {

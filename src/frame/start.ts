@@ -1,6 +1,7 @@
 import { LogBox } from 'react-native';
 import { root } from '@/frame/root_worker';
 import { readLoginDetails, setAuthDetails, type SessionValues } from '@/domain/session/session';
+import { restoreOrigin } from '@/domain/session/origin';
 import { getEnv, isDev, updateAppDomain } from '@/core/config';
 import { alertsOverlay, appLoading, auth, main } from '@/navigation/layouts';
 import { logError } from '@/core/log';
@@ -48,5 +49,6 @@ export async function startApp(): Promise<void> {
       () => true,
       () => false,
     ));
+  if (hasSession) await restoreOrigin().catch((error) => logError('start', error));
   await host.setRoot(hasSession ? main() : auth());
 }

@@ -47,6 +47,14 @@ export function connectSystemBack(host: ViewHost): () => void {
 
   function onPopState() {
     const former = depth;
+    // No step back, but a link behind "#" that the page itself or its user has opened.
+    if (window.history.state === null) {
+      depth = highest = former + 1;
+      window.history.replaceState({ depth }, '');
+      // Whoever follows the link reads it from the address first.
+      window.addEventListener('hashchange', plan, { once: true });
+      return;
+    }
     depth = getDepth();
     if (walk !== undefined) {
       clearTimeout(walk);
@@ -64,6 +72,7 @@ export function connectSystemBack(host: ViewHost): () => void {
     if (event.key === 'Escape' && !event.defaultPrevented) host.goBack();
   }
 
+  if (window.history.state === null) window.history.replaceState({ depth }, '');
   window.addEventListener('popstate', onPopState);
   document.addEventListener('keydown', onKeyDown);
   const unsubscribe = host.tree.subscribe(plan);

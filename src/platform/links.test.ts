@@ -15,6 +15,8 @@ it.each([
   ['/#login-token/abc', 'zidorizu://login-token/abc'],
   ['/signup/team?token=abc', 'zidorizu://signup/team?token=abc'],
 ])('reads the page %s as the link %s', async (path, link) => {
-  window.history.replaceState(null, '', path);
+  window.history.replaceState({ depth: 2 }, '', path);
   expect(await links.getInitial()).toBe(link);
+  expect(window.location.href).not.toContain('abc');
+  expect(window.history.state).toEqual({ depth: 2 });
 });

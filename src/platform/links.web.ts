@@ -1,10 +1,18 @@
 import { checkLink } from './safe_link';
 import type { LinksDoor } from './types';
 
-/** The page's path, as a link of the app's own scheme; it may also stand behind "#", where no server needs it. */
+/** Paths that hold the account's token. */
+const SECRET = /^(login-token\/|signup\/team)/;
+
+/**
+ * The page's path, as a link of the app's own scheme; it may also stand behind "#", where no server needs it. A token
+ * doesn't stay in the address, for whoever looks at the screen or copies it.
+ */
 function readAddress(): string | null {
   const { hash, pathname, search } = window.location;
   const path = (hash.slice(1) || pathname + search).replace(/^\//, '');
+  // Back counts in the entry's state.
+  if (SECRET.test(path)) window.history.replaceState(window.history.state, '', '/');
   return path ? `zidorizu://${path}` : null;
 }
 

@@ -55,8 +55,8 @@ export const getTeamTokens = restCall((masterToken?: string) =>
 );
 
 /** Makes tokens worthless. `teamToken` signs the request, since the session may be gone by then. */
-export const logout = restCall((tokens: string[], teamToken?: string) =>
-  post('auth/logout', { expire_tokens: tokens }, { token: teamToken, quiet }),
+export const logout = restCall((tokens: string[], teamToken?: string, teamUrl = '') =>
+  post('auth/logout', { expire_tokens: tokens }, { token: teamToken, headers: { url: teamUrl }, quiet }),
 );
 
 interface CodeRequest {

@@ -2,11 +2,12 @@ import { main, teamChooser } from '@/navigation/layouts';
 import { push, setRoot } from '@/navigation/openers';
 import type { TeamTokenEntry } from '@/store/records';
 
-import { saveAuth, type SessionValues } from './session';
+import { startSession } from './leave';
+import type { SessionValues } from './session';
 
 /** Signs in to the team, for the next starts too, and shows it. */
 export async function enterTeam(session: SessionValues): Promise<void> {
-  await saveAuth(session, true);
+  await startSession(session);
   setRoot(main());
 }
 

@@ -9,7 +9,8 @@ import { store } from '@/store';
 import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
 
 import * as calls from './calls';
-import { saveAuth, setTeamUrl } from './session';
+import { forgetOrigin, getOrigin, isSameAccount, rememberOrigin } from './origin';
+import { saveAuth, type SessionValues, setTeamUrl } from './session';
 
 // The old screen moves away before what it shows is emptied.
 const SCREEN_CHANGE_MS = 500;
@@ -35,19 +36,34 @@ export function logout(): void {
   setTimeout(forgetSession, SCREEN_CHANGE_MS);
 }
 
-function forgetSession(): void {
-  endAtService(getMasterToken() || undefined, getTeamToken() || undefined);
+const forgetSession = () => replaceSession({});
+
+/** Nothing of the former user is left to the next one, neither here nor at the service. */
+function replaceSession(next: SessionValues): Promise<void> {
+  endAtService();
   farewell?.clearQueryCache();
-  saveAuth({}, true).catch((error) => logError('general', error));
-  for (const type of ['RESET_STORE', 'TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
+  const saved = saveAuth(next, true);
+  saved.catch((error) => logError('general', error));
+  store.dispatch({ type: 'RESET_STORE', payload: next });
+  for (const type of ['TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
+  forgetOrigin().catch((error) => logError('general', error));
+  return saved;
+}
+
+/** Signs an account in, for the next starts too. One that is signed in over another logs that one out. */
+export async function startSession(next: SessionValues): Promise<void> {
+  const current = getMasterToken();
+  if (current && !isSameAccount(current, next.masterToken)) await replaceSession(next);
+  else await saveAuth(next, true);
 }
 
 /** The push registration can only be removed while the account's token still counts. Nobody hears of a failure. */
-async function endAtService(masterToken?: string, teamToken?: string): Promise<void> {
-  const tokens = [masterToken, teamToken].filter((token) => token !== undefined);
+async function endAtService(): Promise<void> {
+  const [masterToken, teamToken, teamUrl] = [getMasterToken(), getTeamToken() || undefined, getTeamUrl()];
+  const tokens = [masterToken, teamToken, getOrigin()?.master_token].filter((token) => token !== undefined);
   if (!tokens.length) return;
   if (masterToken) await farewell?.removePushRegistration(masterToken).catch(() => undefined);
-  await calls.logout(tokens, teamToken).catch(() => undefined);
+  await calls.logout(tokens, teamToken, teamUrl).catch(() => undefined);
 }
 
 /**
@@ -65,7 +81,10 @@ export async function switchTeam(
   await delay(SCREEN_CHANGE_MS);
   navigateToMyTasks();
   if (path) await storage.setItem('initialRoute', path);
-  if (tokens) return saveAuth({ ...tokens, teamUrl }, true);
+  if (tokens) {
+    await rememberOrigin(tokens.masterToken);
+    return saveAuth({ ...tokens, teamUrl }, true);
+  }
   setTeamUrl(teamUrl);
   if (teamUrl) await storage.setItem('teamUrl', teamUrl);
   else await storage.removeItem('teamUrl');

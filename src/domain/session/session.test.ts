@@ -3,9 +3,11 @@ import { setRoot } from '@/navigation/openers';
 import { AjaxService } from '@/core/request';
 import { trackEvent } from '@/core/tracking';
 import { userStorage } from '@/store/user_storage';
+import { getLinkedAccounts } from '@/domain/teams/selectors';
 import { startWorkers, store } from '@/store';
 
-import { connectAuth, logout, switchTeam } from './leave';
+import { connectAuth, logout, startSession, switchTeam } from './leave';
+import { restoreOrigin } from './origin';
 import { login, readLoginDetails, saveAuth } from './session';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -58,11 +60,49 @@ it('leaves nothing behind when the user logs out', async () => {
   await jest.runAllTimersAsync();
   expect(farewell).toEqual(['push of account', 'cache']);
   expect(service.mock.calls).toMatchObject([
-    [{ url: 'auth/logout', data: { expire_tokens: ['account', 'team'] } }, undefined, 'team'],
+    [
+      { url: 'auth/logout', data: { expire_tokens: ['account', 'team'] }, headers: { url: 'acme' } },
+      undefined,
+      'team',
+    ],
   ]);
   expect(store.getState().auth).toEqual({});
   expect(store.getState().teams.linkedTeams).toEqual([]);
   expect(await readLoginDetails()).toEqual({ masterToken: null, teamToken: null, teamUrl: null });
+});
+
+const makeToken = (email: string) => `x.${btoa(JSON.stringify({ email }))}.x`;
+const [own, linked] = ['ann@b.c', 'ben@b.c'].map(makeToken) as [string, string];
+
+it('leaves nothing of a user to the next one who signs in over the session', async () => {
+  store.dispatch({ type: 'LINKED_TEAMS_FETCH_SUCCEEDED', payload: { items: [{ master_token: 'x' }] } });
+  await startSession({ masterToken: own, teamUrl: 'globex' });
+  expect(farewell).toEqual(['push of account', 'cache']);
+  expect(service.mock.calls.map(([{ url }]) => url)).toEqual(['auth/logout']);
+  expect(store.getState().auth).toMatchObject({ masterToken: own, teamUrl: 'globex' });
+  expect(store.getState().teams.linkedTeams).toEqual([]);
+  expect(await readLoginDetails()).toMatchObject({ masterToken: own, teamToken: null, teamUrl: 'globex' });
+});
+
+it('offers the way back from a linked workspace, over a restart too', async () => {
+  const visit = async (masterToken: string) => {
+    const switched = switchTeam('globex', undefined, { masterToken, teamToken: 'other' });
+    await jest.runAllTimersAsync();
+    await switched;
+  };
+  const getAccounts = () => getLinkedAccounts(store.getState().teams).map(({ master_token }) => master_token);
+  await saveAuth({ masterToken: own }, true);
+  jest.useFakeTimers();
+  await visit(linked);
+  expect(getAccounts()).toEqual([own]);
+  expect(farewell).toEqual([]);
+
+  store.dispatch({ type: 'LOGOUT' });
+  expect(getAccounts()).toEqual([]);
+  await restoreOrigin();
+  expect(getAccounts()).toEqual([own]);
+  await visit(own);
+  expect(getAccounts()).toEqual([]);
 });
 
 it('keeps what a user left unsent for that user alone', async () => {

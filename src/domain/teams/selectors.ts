@@ -1,4 +1,5 @@
 import { weakMapMemoize } from 'reselect';
+import { isSameAccount } from '@/domain/session/origin';
 import { compareNames } from '@/domain/sorting';
 import type { Id, LinkedAccount } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -36,6 +37,13 @@ const getSortedTeams = weakMapMemoize((teams: Teams): Teams => [...teams].sort(c
 export const makeGetSortedActiveTeams = () => getSortedActiveTeams;
 /** Archived ones too. */
 export const makeGetSortedTeams = () => getSortedTeams;
+
+/** The accounts that the user can change to, with their teams. */
+export const getLinkedAccounts = weakMapMemoize(({ linkedTeams, origin }: Slice): readonly LinkedAccount[] =>
+  !origin || linkedTeams.some(({ master_token }) => isSameAccount(master_token, origin.master_token))
+    ? linkedTeams
+    : [...linkedTeams, origin],
+);
 
 /** How many teams the user can enter, with this account or a linked one. */
 export const makeGetActiveTeamsAndLinkedTeamsCount =

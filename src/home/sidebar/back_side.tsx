@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { CanUser } from '@/domain/permissions/can_user';
-import { makeGetSortedActiveTeams } from '@/domain/teams/selectors';
+import { getLinkedAccounts, makeGetSortedActiveTeams } from '@/domain/teams/selectors';
 import { useTeamsNotificationsCount } from '@/domain/notifications';
 import type { TeamRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -42,7 +42,7 @@ export function SidebarBackSide({
   const colors = useStyled(getSidebarColors);
   const { bottom } = useSafeAreaInsets();
   const teams = useSelector((state: RootState) => getSortedActiveTeams(state.teams.items));
-  const accounts = useSelector((state: RootState) => state.teams.linkedTeams);
+  const accounts = useSelector((state: RootState) => getLinkedAccounts(state.teams));
   const linkedTeams = useMemo(
     () =>
       accounts.flatMap(({ master_token, teams: ofAccount }, place) =>

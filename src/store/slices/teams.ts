@@ -17,6 +17,8 @@ export type StoredTeam = TeamRecord & { is_current?: boolean };
 export interface TeamsState {
   items: StoredTeam[];
   linkedTeams: LinkedAccount[];
+  /** the user's own account, while a linked one is signed in */
+  origin?: LinkedAccount;
   loading: boolean;
   fetched: boolean;
   error: boolean;
@@ -57,7 +59,8 @@ export const teams = createSlice(
   initialState,
   {
     // The other accounts stay at hand for the next switch; signing out forgets them, for they hold their tokens.
-    TEAM_CHANGE: (state) => ({ ...initialState, linkedTeams: state.linkedTeams }),
+    TEAM_CHANGE: ({ linkedTeams, origin }) => ({ ...initialState, linkedTeams, ...(origin && { origin }) }),
+    ORIGIN_ACCOUNT_SET: (state, { account }) => ({ ...state, origin: account }),
 
     TEAMS_FETCH_SUCCEEDED: (state, { items }) =>
       items
