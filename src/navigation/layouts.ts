@@ -132,6 +132,8 @@ export type ScreenArguments = {
   [ids.TASK_SELECT]: {
     projectId?: Id | null;
     taskId?: Id | null;
+    /** tasks that can't be chosen */
+    excludedIds?: readonly Id[];
     title?: string | null;
     btnText?: string;
     textLabel?: string;

@@ -4,7 +4,7 @@ import { useTheme } from '@/core/theme';
 import { copyToClipboard } from '@/core/utils';
 import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
-import { isPersonalTask } from '@/domain/tasks/rules';
+import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id } from '@/store/records';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { TopBarButtons } from '@/ui/top_bar_buttons';
@@ -47,6 +47,7 @@ export function TaskCompleteButton({ id }: { id: Id }) {
         size="large"
         completed={task.completed}
         projectId={task.project}
+        selectListDisabled={isSubtaskTask(task)}
         dependantOn={dependantOn}
         onChange={(completed, task_group) => {
           const changes = task_group ? { completed, task_group } : { completed };

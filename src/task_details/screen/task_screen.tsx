@@ -105,7 +105,7 @@ function Task({ task, componentId, tab }: { task: TaskRecord; componentId: strin
     <View style={styles.screen}>
       <NotificationsReader nonMessagesAssociationId={id} />
       <TaskDep id={id} />
-      <TaskSingleTopBar id={id} name={name} completed={completed} projectId={project} />
+      <TaskSingleTopBar id={id} name={name} completed={completed} projectId={project} isSubtask={isSubtask} />
       <Tabs initialIndex={initialIndex} onChange={changeTab}>
         <Page title="General">
           <GeneralPane task={task} />

@@ -25,10 +25,11 @@ interface TaskSingleTopBarProps {
   name?: string;
   completed?: boolean;
   projectId?: Id | null;
+  isSubtask?: boolean;
 }
 
 /** The task's name, and the box that finishes it. */
-export function TaskSingleTopBar({ id, name, completed, projectId }: TaskSingleTopBarProps) {
+export function TaskSingleTopBar({ id, name, completed, projectId, isSubtask }: TaskSingleTopBarProps) {
   const styles = useStyled(makeStyles);
   const [, dependantOn] = useIsDependant(id);
   return (
@@ -36,6 +37,8 @@ export function TaskSingleTopBar({ id, name, completed, projectId }: TaskSingleT
       <TaskCompleteToggle
         completed={completed}
         projectId={projectId}
+        // It stays with its parent, which has the status.
+        selectListDisabled={isSubtask}
         dependantOn={dependantOn}
         onChange={(next, task_group) => {
           updateTask(id, { completed: next, task_group }).catch(alreadyTold);

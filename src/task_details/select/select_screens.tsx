@@ -49,10 +49,16 @@ export function TaskListSelectScreen({
 interface TaskSelectScreenProps extends SelectScreenProps<{ task: Id; project: Id }> {
   /** the task to begin with */
   taskId?: Id | null;
+  excludedIds?: readonly Id[];
 }
 
 /** Asks for an open task, also one of another project. */
-export function TaskSelectScreen({ projectId = null, taskId = null, ...frame }: TaskSelectScreenProps) {
+export function TaskSelectScreen({
+  projectId = null,
+  taskId = null,
+  excludedIds,
+  ...frame
+}: TaskSelectScreenProps) {
   const [project, setProject] = useState(projectId);
   const [taskGroup, setTaskGroup] = useState<Id | null>(null);
   const [task, setTask] = useState(taskId);
@@ -72,6 +78,7 @@ export function TaskSelectScreen({ projectId = null, taskId = null, ...frame }: 
           <TaskSelector
             projectId={project}
             taskGroupId={taskGroup}
+            excludedIds={excludedIds}
             provideController={provideController}
             onSelect={({ id }) => setTask(id)}
           />
