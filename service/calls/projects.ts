@@ -37,6 +37,17 @@ export function addProject(
   return project;
 }
 
+/** A task always belongs to a list or a milestone of its project. */
+export function addFirstList(team: Team, project: Row): void {
+  const list = blank.milestone({
+    name: 'General',
+    is_list: true,
+    project: project.id,
+    created_by: project.owner,
+  });
+  team.milestones.set(list.id, list);
+}
+
 const tellAdded = ({ team, world }: TeamCall, project: Row) =>
   world.tell(team, projectPeople(team, project), 'project_added', showOne(team, 'projects', project));
 
@@ -52,6 +63,7 @@ function createProject(call: TeamCall) {
   const build = () => {
     const lists = body.task_groups?.length ? namesIn(body.task_groups) : undefined;
     const project = addProject(team, { ...given, disabled_modules, owner: me.id }, lists);
+    if (!namesIn(body.milestones).length) addFirstList(team, project);
     for (const name of namesIn(body.milestones)) {
       const milestone = blank.milestone({ name, project: project.id, created_by: me.id });
       team.milestones.set(milestone.id, milestone);

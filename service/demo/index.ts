@@ -12,11 +12,12 @@ import { addProjects } from './projects';
 import { addRichText } from './rich_text';
 import { addRareCases } from './rare_cases';
 import { addMarketTalk, addTalk } from './talk';
+import { addManyDetails, addTaskDetails, type DetailsSize } from './task_details';
 import { addManySchedules, addSchedules, type ScheduleSize } from './schedules';
 import { addTasks } from './tasks';
 
 /** How much to add to the demo team, for measurements. */
-export interface DemoSize extends HomeSize, ScheduleSize {
+export interface DemoSize extends HomeSize, ScheduleSize, DetailsSize {
   extraTasks?: number;
   projects?: number;
   members?: number;
@@ -36,6 +37,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addHome(team, size);
   addSchedules(world, team, people);
   addRareCases(world, team);
+  addTaskDetails(team, pictures, tasks);
 
   const days = addProject(market, {
     name: 'Market days',
@@ -46,6 +48,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addMarketTalk(market, maraAtMarket);
   addMany(world, team, size);
   addManySchedules(world, team, size);
+  addManyDetails(team, size);
   addMeetingAccount(team);
   addManyMessages(team, size.messages ?? 0);
 }

@@ -1,7 +1,14 @@
+import type { ComponentType } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
+
+interface KeyboardAwareScrollViewProps extends ScrollViewProps {
+  bottomOffset?: number;
+  ScrollViewComponent?: ComponentType<any>;
+}
 
 /** Browsers bring the field that is typed in into view themselves. */
 export const KeyboardAwareScrollView = ({
   bottomOffset: _bottomOffset,
+  ScrollViewComponent = ScrollView,
   ...props
-}: ScrollViewProps & { bottomOffset?: number }) => <ScrollView {...props} />;
+}: KeyboardAwareScrollViewProps) => <ScrollViewComponent {...props} />;

@@ -3,17 +3,23 @@ import {
   useCallback,
   useEffect,
   useImperativeHandle,
-  useLayoutEffect,
   useMemo,
   useRef,
+  type ForwardRefExoticComponent,
   type ReactElement,
   type Ref,
 } from 'react';
 import { FlatList, Platform, type AccessibilityActionEvent, type FlatListProps } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
 import { runOnJS, useSharedValue } from 'react-native-reanimated';
-import NativeReorderableList, { useIsActive, useReorderableDrag } from 'react-native-reorderable-list';
+import NativeReorderableList, {
+  NestedReorderableList,
+  ScrollViewContainer,
+  useIsActive,
+  useReorderableDrag,
+} from 'react-native-reorderable-list';
 import { weakMapMemoize } from 'reselect';
+import { useStable } from './use_stable';
 
 /**
  * A row is lifted by a press of this length; the finger then leads it, rather than the list. Slow fingers press for
@@ -61,6 +67,8 @@ interface ReorderableListProps extends Pick<FlatListProps<Id>, 'style' | 'conten
   renderRow: (id: Id, handle: RowHandle) => ReactElement;
   /** without it the rows stay where they are */
   draggable?: boolean;
+  /** stands among other things on a `ReorderablePage`, and scrolls with it */
+  nested?: boolean;
   onDragStart?: () => void;
   /** also called for a row that is put back where it was */
   onDrop?: (from: number, to: number) => void;
@@ -75,15 +83,6 @@ type RowProps = Pick<ReorderableListProps, 'renderRow'> & {
   onMove: (id: Id, by: number) => void;
 };
 
-/** The same function for good, which does what the given one does by now. */
-function useStable<Args extends unknown[]>(call: (...args: Args) => void) {
-  const latest = useRef(call);
-  useLayoutEffect(() => {
-    latest.current = call;
-  });
-  return useCallback((...args: Args) => latest.current(...args), []);
-}
-
 const Row = memo(function Row({ id, renderRow, onLift, onMove }: RowProps) {
   const isDragging = useIsActive();
   // `drag` changes with the row's index, which is no reason to draw the row again.
@@ -96,6 +95,9 @@ const Row = memo(function Row({ id, renderRow, onLift, onMove }: RowProps) {
   return renderRow(id, { onLongPress, isDragging, onMove: move });
 });
 
+/** Scrolls a page that has lists among other things, also while one of their rows is carried to its edge. */
+export const ReorderablePage = ScrollViewContainer as ForwardRefExoticComponent<any>; // its own types say less
+
 const OPAQUE = { opacity: 1 };
 const getKey = (id: Id) => id;
 
@@ -104,6 +106,7 @@ export function ReorderableList({
   ids,
   renderRow,
   draggable,
+  nested,
   onDragStart,
   onDrop,
   onTap,
@@ -188,8 +191,9 @@ export function ReorderableList({
     return ({ item }: { item: Id }) => getRow(item);
   }, [renderRow, onLift, move]);
   if (!draggable) return <FlatList {...props} renderItem={renderPlainRow} />;
+  const DraggableList = nested ? NestedReorderableList : NativeReorderableList;
   return (
-    <NativeReorderableList
+    <DraggableList
       {...props}
       {...dragging}
       renderItem={renderLooseRow}

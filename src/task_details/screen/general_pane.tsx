@@ -10,6 +10,7 @@ import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import { getTask } from '@/domain/accessors';
 import type { Id, TaskRecord } from '@/store/records';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { ReorderablePage } from '@/ui/reorderable_list';
 import { useStyled } from '@/ui/use_styled';
 import { TaskChecklists } from '../checklists/task_checklists';
 import { TaskAttachedFiles } from '../panes/attached_files';
@@ -50,6 +51,7 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
   };
   return (
     <KeyboardAwareScrollView
+      ScrollViewComponent={isSubtask ? ReorderablePage : undefined}
       bottomOffset={isAndroid ? 150 : 100}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } fro
 import type { Theme } from '@/core/theme';
 import type { Id, TaskRecord } from '@/store/records';
 import type { MenuController } from '@/ui/menu';
+import { getMoveActions, LIFT_AFTER_MS, type RowHandle } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import type { ProvideController } from '@/ui/use_controller';
 import { useStyled } from '@/ui/use_styled';
@@ -49,6 +50,8 @@ export interface TaskListItemProps {
   provideController?: ProvideController<MenuController>;
   onPress?: (id: Id, task?: Id | null) => void;
   onLongPress?: (id: Id) => void;
+  /** moves the row by so many places, for those who can't drag */
+  onMove?: RowHandle['onMove'];
   onPressOut?: () => void;
   onMorePress?: (id: Id) => void;
   onOpen?: (id: Id) => void;
@@ -71,6 +74,7 @@ export function TaskListItem({
   containerStyle,
   onPress,
   onLongPress,
+  onMove,
   onComplete,
   onUncomplete,
 }: TaskListItemProps) {
@@ -88,7 +92,9 @@ export function TaskListItem({
         role="button"
         aria-label={name}
         onPress={() => onPress?.(id, task)}
+        delayLongPress={LIFT_AFTER_MS}
         onLongPress={() => onLongPress?.(id)}
+        {...getMoveActions(onMove)}
         style={styles.main}
       >
         <Text style={styles.name}>{name}</Text>
