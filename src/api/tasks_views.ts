@@ -1,4 +1,5 @@
 import { cleanObject } from '@/core/utils';
+import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
 import type { Id, TasksViewRecord } from '@/store/records';
 
 import { del, get, post, put, restCall } from './call';
@@ -29,9 +30,22 @@ export const createTasksView = restCall((view: ViewChanges) =>
   }),
 );
 
-const sendChanges = restCall((id: Id, { config, is_shared, is_default, is_pinned, name }: ViewChanges) =>
-  put<TasksViewRecord>(`tasks_layouts/${id}`, { config, is_shared, is_default, is_pinned, name }),
+const sendChanges = restCall(
+  (id: Id, { config, is_shared, is_default, is_pinned, name }: ViewChanges, team: Team) =>
+    put<TasksViewRecord>(
+      `tasks_layouts/${id}`,
+      { config, is_shared, is_default, is_pinned, name },
+      { token: team.token, headers: { url: team.url } },
+    ),
 );
+
+/** Whose view it is: by the time that a change goes out, another workspace may be open. */
+interface Team {
+  token?: string;
+  url: string;
+}
+
+const getTeam = (): Team => ({ token: getTeamToken() || undefined, url: getTeamUrl() ?? '' });
 
 const underWay = new Map<Id, Promise<TasksViewRecord>>();
 const waiting = new Map<Id, { changes: ViewChanges; answer: Promise<TasksViewRecord> }>();
@@ -50,17 +64,20 @@ export function updateTasksView(id: Id, changes: ViewChanges): Promise<TasksView
     return next.answer;
   }
   const merged = { ...changes };
+  const team = getTeam();
   const sendNext = () => {
     waiting.delete(id);
-    return startUpdate(id, merged);
+    // Who has signed out meanwhile changes nothing any more.
+    if (team.token && !getMasterToken()) throw new Error('Signed out');
+    return startUpdate(id, merged, team);
   };
   const answer = current.then(sendNext, sendNext);
   waiting.set(id, { changes: merged, answer });
   return answer;
 }
 
-function startUpdate(id: Id, changes: ViewChanges) {
-  const answer = sendChanges(id, changes).finally(() => {
+function startUpdate(id: Id, changes: ViewChanges, team = getTeam()) {
+  const answer = sendChanges(id, changes, team).finally(() => {
     if (!waiting.has(id)) underWay.delete(id);
   });
   underWay.set(id, answer);

@@ -128,8 +128,15 @@ it('brings back what was being typed when the app ended, until it is saved', asy
   await press('Beans');
   type('Milk');
   container.remove(); // without leaving the screen
+  const visit = draw('Beans');
+  await screen.findByText(/“Milk”/);
+  expect(screen.getByText('Beans')).toBeTruthy();
+  visit.unmount();
+  expect(sent).toEqual([]);
+
   const next = draw('Beans');
-  await screen.findByText('Not saved yet');
+  await screen.findByText(/“Milk”/);
+  await press('Go on');
   expect(getField().value).toBe('Milk');
   await press('Save');
   expect(sent).toEqual(['Milk']);

@@ -43,6 +43,7 @@ const makeStyles = (theme: Theme) =>
     // Browsers let a field grow with its text only on demand, phones always.
     field: { minHeight: 44, paddingVertical: 4, fieldSizing: 'content' } as TextStyle,
     edit: { marginVertical: -6, marginRight: -14 },
+    draft: { flexDirection: 'row', alignItems: 'center' },
     refused: { fontSize: 13, color: theme['text-danger-color'] },
   });
 
@@ -63,7 +64,7 @@ export function DescriptionPane({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const input = useRef<TextInputHandle>(null);
-  const { text, isEditing, isRefused, begin, type, end } = useTextEdit(
+  const { text, isEditing, isRefused, begin, type, end, draft, takeDraft, dropDraft } = useTextEdit(
     value,
     onChange,
     readOnly ? undefined : draftKey,
@@ -126,6 +127,19 @@ export function DescriptionPane({
         </Pressable>
       )}
       {isRefused && <Text style={styles.refused}>Not saved yet</Text>}
+      {draft !== undefined && (
+        <View style={styles.draft}>
+          <Text numberOfLines={2} style={styles.title}>
+            You haven’t saved this yet: “{draft.trim()}”
+          </Text>
+          <BusyButton size="small" appearance="ghost" onPress={takeDraft}>
+            Go on
+          </BusyButton>
+          <BusyButton size="small" appearance="ghost" status="basic" onPress={dropDraft}>
+            Discard
+          </BusyButton>
+        </View>
+      )}
     </View>
   );
 }

@@ -15,7 +15,8 @@ export const isBlank = (text: string) => !text.trim();
 
 /**
  * A stored text that the user changes in place. Nothing typed gets lost: leaving the screen saves it, what a
- * colleague has written meanwhile stays in the text, and what the service refuses is open for editing again.
+ * colleague has written meanwhile stays in the text, and what the service refuses is open for editing again. What an
+ * earlier visit has left unsent is only offered: whoever just looks at a text changes nothing.
  */
 export function useTextEdit(
   value: string | null | undefined,
@@ -71,13 +72,14 @@ export function useTextEdit(
   const endWithScreen = useEffectEvent(end);
   useEffect(() => () => endWithScreen(), []);
 
-  const takeDraft = useEffectEvent((draft: Edit | null | undefined) => {
-    if (!draft || current.current) return;
-    if (draft.text === stored) keepDraft();
-    else show({ ...draft, refused: draft.text });
+  const [draft, setDraft] = useState<Edit | null>(null);
+  const offerDraft = useEffectEvent((found: Edit | null | undefined) => {
+    if (!found || current.current) return;
+    if (found.text === stored) keepDraft();
+    else setDraft(found);
   });
   useEffect(() => {
-    if (draftKey) userStorage.get(draftKey).then(takeDraft, () => undefined);
+    if (draftKey) userStorage.get(draftKey).then(offerDraft, () => undefined);
   }, [draftKey]);
 
   return {
@@ -90,5 +92,15 @@ export function useTextEdit(
       else if (!isBlank(text)) change({ base: shown, text });
     },
     end,
+    /** unsent text of an earlier visit, until the user edits anew */
+    draft: !edit && draft ? draft.text : undefined,
+    takeDraft() {
+      if (draft) show({ ...draft, refused: draft.text });
+      setDraft(null);
+    },
+    dropDraft() {
+      setDraft(null);
+      keepDraft();
+    },
   };
 }

@@ -4,7 +4,7 @@ import { alreadyTold } from '@/core/errors';
 import { isTempId } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { createTasksView, fetchTasksViews, updateTasksView } from '@/domain/tasks_views/actions';
-import { store } from '@/store';
+import { countDepartures, store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { isUnasked, useMissingLists } from '../use_missing_lists';
@@ -55,13 +55,15 @@ async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefi
 
 /**
  * Fetches the saved views, those of one project for good or of many, and says whether that has ended, well or not. A
- * screen waits for it: it starts from what they hold. Once true it stays so, though a list that has failed is
- * fetched again when the connection is back.
+ * screen waits for it: it starts from what they hold. Once true it stays so within the team, though a list that has
+ * failed is fetched again when the connection is back.
  */
 export function useTasksViewsReady(projectId?: Id): boolean {
   const isFetched = useSelector((state: RootState) => !!getFetchState(state, projectId).fetched);
-  const [isReady, setIsReady] = useState(isFetched);
-  if (isFetched && !isReady) setIsReady(true);
+  // A screen stays through a change of workspace, but must not go on there with the settings of the former one.
+  const team = useSelector(countDepartures);
+  const [readyIn, setReadyIn] = useState(isFetched ? team : undefined);
+  if (isFetched && readyIn !== team) setReadyIn(team);
 
   const getMissing = useCallback(
     (state: RootState) => (isUnasked(getFetchState(state, projectId)) ? [projectId ?? 'all'] : NO_ITEMS),
@@ -69,5 +71,5 @@ export function useTasksViewsReady(projectId?: Id): boolean {
   );
   const fetch = useCallback(() => fetchTasksViews(projectId), [projectId]);
   useMissingLists(getMissing, fetch);
-  return isReady;
+  return readyIn === team;
 }

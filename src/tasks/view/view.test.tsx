@@ -183,3 +183,15 @@ it('knows whether the screen looks as a saved view does', async () => {
   await change(() => view.setConfigItem('viewType', 'kanban'));
   expect(view.configGroupBy).toBe('dueDate');
 });
+
+it('starts anew with another workspace, and leaves its saved view as it is', async () => {
+  saved = [autoSaved({ viewType: 'board', showCompleted: true })];
+  await open();
+  saved = [autoSaved({ viewType: 'list' })];
+  service.mockClear();
+  await change(() => void store.dispatch({ type: 'TEAM_CHANGE' }));
+  expect(view.config.viewType).toBe('list');
+  await change(() => view.setConfigItem('showArchived', true));
+  const written = expect.objectContaining({ viewType: 'list', showArchived: true, showCompleted: false });
+  expect(getWrites()).toEqual([['put', written]]);
+});
