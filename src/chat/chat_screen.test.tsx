@@ -1,0 +1,51 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { openAs } from '@/frame/test_app';
+import { host, type ComponentLayout } from '@/navigation';
+import { chat, comments } from '@/navigation/layouts';
+import { store } from '@/store';
+import { blank } from '../../service/blank';
+import type { Team } from '../../service/world';
+
+const getGroup = (team: Team) => [...team.chats.values()].find(({ name }) => name === 'Saturday shift')!;
+const toScreen = (layout: ReturnType<typeof chat>): ComponentLayout => layout.stack.children[0]!;
+
+/** One a minute, the last one now. */
+function addNotes(team: Team, count: number) {
+  for (let index = 1; index <= count; index++) {
+    const message = blank.message({
+      id: `x_note_${index}`,
+      chat: getGroup(team).id,
+      author: 'm_ana_demo',
+      text: `Note ${index}.`,
+      created_at: new Date(Date.now() - (count - index) * 60_000).toISOString(),
+    });
+    team.messages.set(message.id, message);
+  }
+}
+
+const isStored = (id: string) => store.getState().messages.items.some((message) => message.id === id);
+
+it('loads all between the newest messages and an old one that was opened by itself', async () => {
+  const openThread = () => toScreen(comments({ id: 'x_note_1', type: 'thread', showMessage: true }));
+  const { team } = await openAs('m_mara_demo', openThread, (prepared) => addNotes(prepared, 40));
+  await screen.findByText('Note 1.');
+  await act(async () => void host.showModal(chat({ chatId: getGroup(team).id })));
+  await screen.findByText('Note 40.');
+  expect([isStored('x_note_16'), isStored('x_note_15')]).toEqual([true, false]);
+
+  fireEvent.scroll(screen.getByRole('list', { name: 'Messages' }));
+  await waitFor(() => expect(isStored('x_note_2')).toBe(true));
+});
+
+it('tells the service what the user has seen', async () => {
+  let chatId = '';
+  const { team } = await openAs(
+    'm_jonas_demo',
+    () => toScreen(chat({ chatId })),
+    (prepared) => {
+      chatId = getGroup(prepared).id;
+    },
+  );
+  const messages = [...team.messages.values()].filter((message) => message.chat === chatId);
+  await waitFor(() => expect(messages.every(({ seen_by }) => seen_by.includes('m_jonas_demo'))).toBe(true));
+});
