@@ -34,6 +34,7 @@ const MOST_ROWS = 10;
 const LONG_LIST = 20;
 const LONG_LIST_HEIGHT = 440;
 const FOCUSED_HEIGHT = 600;
+const TAP_LANDS_MS = 300;
 
 const openChat = (chatId: Id) => showModal(chat({ chatId }));
 
@@ -42,6 +43,8 @@ export function SidebarChats() {
   const team = useCurrentTeam();
   const mayChatWithAll = useCanUser('fullChat');
   const [hasFocus, setHasFocus] = useState(false);
+  // The tap on a row takes the focus first: the row must not move away under the finger.
+  const blur = () => setTimeout(() => setHasFocus(false), TAP_LANDS_MS);
   if (team?.chat_disabled || (team?.client_chat_disabled && !mayChatWithAll)) return null;
   return (
     // The keyboard covers the lower half: what is found must be able to scroll above it.
@@ -51,7 +54,7 @@ export function SidebarChats() {
         onChatPress={openChat}
         onCreatePress={() => showModal(chatEdit())}
         onSearchFocus={() => setHasFocus(true)}
-        onSearchBlur={() => setHasFocus(false)}
+        onSearchBlur={blur}
       />
     </View>
   );
