@@ -30,6 +30,7 @@ import { useEditedMessage } from './use_edited_message';
 import { useFileMenu } from './use_file_menu';
 import { useMessages } from './use_messages';
 import { usePostMessage } from './use_post_message';
+import { usePresence } from './use_presence';
 import { showSeenBy } from './users_list';
 
 export interface DiscussionProps {
@@ -116,6 +117,7 @@ export function Discussion({
   const { messages } = place;
   const edited = useEditedMessage(id, messages, words);
   const unreadCounts = useUnreadNotificationsQuery({ select: countUnread }).data;
+  const presence = usePresence(messages);
   const [room, setRoom] = useState(Infinity);
 
   const list = useRef<FlatList<StoredMessage>>(null);
@@ -136,6 +138,7 @@ export function Discussion({
   const drawMessage = ({ item: message, index }: ListRenderItemInfo<StoredMessage>) => {
     const older = messages[index + 1];
     const newer = messages[index - 1];
+    const author = message.author ? presence.get(message.author) : undefined;
     const [above, below] = inverted ? [older, newer] : [newer, older];
     return (
       <MessageRow
@@ -143,6 +146,8 @@ export function Discussion({
         sameAsPrev={isSameGroup(message, above)}
         sameAsNext={isSameGroup(message, below)}
         startsDay={isNewDay(message, older)}
+        isAuthorOnline={author?.online}
+        authorEmoji={author?.emoji}
         unreadCount={unreadCounts?.get(message.id) ?? 0}
         isPinned={!!pinnedMessage && message.id === pinnedMessage}
         pinnedMessageBy={pinnedMessageBy}

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { isSameTimeRange, isSameUser } from '@/domain/messages/association';
 import { useUnreadNotificationsByAssociationId } from '@/domain/notifications';
+import { useUser, useUserIsOnline } from '@/domain/users/hooks';
+import { useActiveUserStatus } from '@/domain/users/statuses';
 import type { Id, LabelRecord, MessageRecord, UserRecord } from '@/store/records';
 import { MessageRow } from './message_row';
 
@@ -55,6 +57,9 @@ export function Message(props: MessageProps) {
     userLabels: _userLabels,
     ...look
   } = props;
+  const author = useUser(currentMessage?.author);
+  const emoji = useActiveUserStatus(author?.user_id)?.emoji;
+  const isOnline = useUserIsOnline(author?.id);
   const unread = useUnreadNotificationsByAssociationId(currentMessage?.id ?? '').data;
   if (!currentMessage) return null;
   return (
@@ -65,6 +70,8 @@ export function Message(props: MessageProps) {
         message={currentMessage}
         sameAsPrev={isSameGroup(currentMessage, previousMessage)}
         sameAsNext={isSameGroup(currentMessage, nextMessage)}
+        isAuthorOnline={isOnline}
+        authorEmoji={emoji}
         unreadCount={unread?.length ?? 0}
         isPinned={!!pinnedMessage && pinnedMessage === currentMessage.id}
         isEdited={!!editingMessageId && editingMessageId === currentMessage.id}

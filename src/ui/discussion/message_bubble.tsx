@@ -5,13 +5,13 @@ import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { LocaleContext } from '@/domain/locale';
 import { hearMessage, setMessageReaction } from '@/domain/messages/actions';
-import { useCurrentUserId, useUser } from '@/domain/users/hooks';
+import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
+import { Emoji } from '../emoji';
 import { FileIcon, HideIcon } from '../icon';
 import { PlenorMarkdown } from '../markdown';
 import { UserName } from '../user_name';
 import { useStyled } from '../use_styled';
-import { UserStatusMarker } from '../user_status_marker';
 import { MessageAttachments } from './attachments';
 import { SimpleAudioPlayer } from './audio_player';
 import { MessageGif } from './gif_image';
@@ -114,7 +114,14 @@ const openedByKeyboard = (open: () => void) =>
       }
     : {};
 
-function Header({ message, botUseUserName, systemAsAction, timeFormat, onSeenByPress }: MessageRowProps) {
+function Header({
+  message,
+  authorEmoji,
+  botUseUserName,
+  systemAsAction,
+  timeFormat,
+  onSeenByPress,
+}: MessageRowProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const locale = useContext(LocaleContext);
@@ -135,7 +142,7 @@ function Header({ message, botUseUserName, systemAsAction, timeFormat, onSeenByP
           {drawName()}
         </Text>
       )}
-      {!subtype && !bot_name && <AuthorStatus id={author} />}
+      {!subtype && !bot_name && authorEmoji && <Emoji name={authorEmoji} size={14} />}
       {time && (
         <Text style={styles.time}>
           {locale ? locale.formatDate(time, pattern) : formatDate(time, pattern)}
@@ -151,11 +158,6 @@ function Header({ message, botUseUserName, systemAsAction, timeFormat, onSeenByP
       )}
     </View>
   );
-}
-
-function AuthorStatus({ id }: { id?: Id | null }) {
-  const user = useUser(id);
-  return user?.user_id ? <UserStatusMarker userId={user.user_id} size={14} /> : null;
 }
 
 function Voice({

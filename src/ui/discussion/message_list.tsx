@@ -62,12 +62,14 @@ export function MessageList({
   const [isRefreshing, setRefreshing] = useState(false);
   const [isFar, setFar] = useState(false);
 
-  const [heights, setHeights] = useState({ list: 0, content: 0 });
-  const isShort = heights.list > 0 && heights.content > 0 && heights.content <= heights.list;
-  const fill = useEffectEvent(onShort);
-  useEffect(() => {
-    if (isShort && !isLoading) fill();
-  }, [isShort, isLoading, messages]);
+  // Not in the state: each further row that is drawn changes them.
+  const heights = useRef({ list: 0, content: 0 });
+  const fillIfShort = () => {
+    const { list: room, content } = heights.current;
+    if (room && content && content <= room && !isLoading) onShort();
+  };
+  const fill = useEffectEvent(fillIfShort);
+  useEffect(() => fill(), [isLoading, messages]);
 
   const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
@@ -111,16 +113,21 @@ export function MessageList({
         onScroll={scroll}
         scrollEventThrottle={16}
         refreshControl={refreshControl}
-        initialNumToRender={12}
-        maxToRenderPerBatch={8}
-        windowSize={9}
+        initialNumToRender={10}
+        maxToRenderPerBatch={4}
+        updateCellsBatchingPeriod={20}
+        windowSize={7}
         maintainVisibleContentPosition={FOLLOW_NEWEST}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="interactive"
-        onLayout={({ nativeEvent: { layout } }) =>
-          setHeights(({ content }) => ({ list: layout.height, content }))
-        }
-        onContentSizeChange={(_width, height) => setHeights((known) => ({ ...known, content: height }))}
+        onLayout={({ nativeEvent }) => {
+          heights.current.list = nativeEvent.layout.height;
+          fillIfShort();
+        }}
+        onContentSizeChange={(_width, height) => {
+          heights.current.content = height;
+          fillIfShort();
+        }}
         contentContainerStyle={styles.content}
         ListFooterComponent={
           failed === 'older' ? <LoadFailed text="Older messages" tryAgain={onTryAgain} /> : null

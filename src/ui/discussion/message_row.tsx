@@ -1,11 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ThemeConstants, type Theme } from '@/core/theme';
+import { useUser } from '@/domain/users/hooks';
 import { userCard } from '@/navigation/layouts';
 import { showOverlay } from '@/navigation/openers';
 import type { Id, MessageRecord, UserRecord } from '@/store/records';
 import type { StoredMessage } from '@/store/slices/messages';
-import { AvatarBase, UserAvatar } from '../avatars';
+import { AvatarBase, getFace } from '../avatar_base';
 import { useStyled } from '../use_styled';
 import { Divider } from './discussion_day';
 import { MessageBubble } from './message_bubble';
@@ -27,7 +28,11 @@ export interface MessageRowProps {
   botUseUserName?: boolean;
   systemAsAction?: boolean;
   smallActions?: boolean;
+  /** marks on the faces who is there */
   showStatus?: boolean;
+  isAuthorOnline?: boolean;
+  /** of the author's status */
+  authorEmoji?: string;
   containerStyle?: StyleProp<ViewStyle>;
   users?: readonly UserRecord[];
   timeFormat?: string;
@@ -63,9 +68,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
         ]}
       >
         {!systemAsAction && (
-          <View style={[styles.face, sameAsPrev && styles.noFace]}>
-            {!sameAsPrev && <Face message={message} showStatus={props.showStatus} />}
-          </View>
+          <View style={[styles.face, sameAsPrev && styles.noFace]}>{!sameAsPrev && <Face {...props} />}</View>
         )}
         <MessageBubble {...props} />
       </View>
@@ -73,20 +76,24 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   );
 });
 
-function Face({ message, showStatus }: { message: StoredMessage; showStatus?: boolean }) {
+function Face({ message, showStatus, isAuthorOnline }: MessageRowProps) {
   const { author, subtype, bot_name, bot_avatar } = message;
+  const user = useUser(author);
   if (subtype || bot_name)
     return bot_avatar ? (
       <AvatarBase size={34} image={bot_avatar} />
     ) : (
       <AvatarBase size={34} imageSource={APP_LOGO} />
     );
+  if (!user) return null;
   return (
-    <UserAvatar
-      id={author}
+    <AvatarBase
+      {...getFace(user)}
       size={36}
+      label={user.name || user.email}
       showStatus={showStatus}
-      onPress={() => author && void showOverlay(userCard({ userId: author }))}
+      online={isAuthorOnline}
+      onPress={() => void showOverlay(userCard({ userId: user.id }))}
     />
   );
 }
