@@ -75,9 +75,13 @@ export function useMessages({ id, type, excludeRemoved = false, hideSystem }: Pl
   const refresh = useEffectEvent(() => void fetchNewest(true));
   useEffect(() => {
     if (!isActive) return;
-    catchUp();
+    // First what the store holds, so that a tap on a chat answers at once.
+    const start = setTimeout(() => catchUp());
     const timer = setInterval(() => refresh(), REFRESH_MS);
-    return () => clearInterval(timer);
+    return () => {
+      clearTimeout(start);
+      clearInterval(timer);
+    };
   }, [isActive, id, type]);
 
   return {
