@@ -30,11 +30,14 @@ export async function compare(session: CDPSession, what: string, measure: () => 
 /** A task on a board. */
 export const tile = (name: string) => `button[aria-label^="${name}"]`;
 
-/** Runs in the page: the time at which the first frame with such an element has been painted. */
+/** Runs in the page: the time at which the first frame with such an element (CSS or XPath) has been painted. */
 export function watchFor(selector: string) {
   (window as any).painted = new Promise<number>((resolve) => {
     new MutationObserver((_changes, observer) => {
-      if (!document.querySelector(selector)) return;
+      const found = selector.startsWith('//')
+        ? document.evaluate(selector, document, null, XPathResult.FIRST_ORDERED_NODE_TYPE).singleNodeValue
+        : document.querySelector(selector);
+      if (!found) return;
       observer.disconnect();
       requestAnimationFrame(() => setTimeout(() => resolve(performance.now())));
     }).observe(document, { subtree: true, childList: true, attributes: true });

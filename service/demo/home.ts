@@ -7,6 +7,8 @@ import { daysAgo } from './dates';
 export interface HomeSize {
   /** the user's older notifications, 300 without a word on them */
   notifications?: number;
+  /** one in so many of them is unread, 60 without a word */
+  unreadEvery?: number;
   /** shortcuts to projects of their own */
   favorites?: number;
 }
@@ -15,7 +17,10 @@ const byName = (table: Map<string, Row>, name: string) =>
   [...table.values()].find((row) => row.name === name)!;
 
 /** Shortcuts of every kind, and news that reaches back for months. */
-export function addHome(team: Team, { notifications = 300, favorites = 0 }: HomeSize): void {
+export function addHome(
+  team: Team,
+  { notifications = 300, unreadEvery = 60, favorites = 0 }: HomeSize,
+): void {
   const created_by = team.record.owner;
   const website = 'p_website';
   const relaunch = byName(team.favorite_folders, 'Relaunch').id;
@@ -55,7 +60,7 @@ export function addHome(team: Team, { notifications = 300, favorites = 0 }: Home
     };
     const row = {
       ...notificationFor(team, me, occasion),
-      is_read: index % 60 !== 59,
+      is_read: (index + 1) % unreadEvery > 0,
       created_at: daysAgo(6 + index / 2),
     };
     team.notifications.set(row.id, row);
