@@ -61,6 +61,29 @@ const BOARD_ORDERS = {
 export const sortForBoard = (tasks: readonly TaskRecord[], groupBy: string | undefined) =>
   (groupBy === 'taskGroup' || groupBy === 'milestone' ? BOARD_ORDERS[groupBy] : BOARD_ORDERS.other)(tasks);
 
+const GROUPINGS: readonly string[] = [
+  'project',
+  'assignees',
+  'dueDate',
+  'labels',
+  'milestone',
+  'taskGroup',
+] satisfies TaskGroupBy[];
+
+/**
+ * What a screen groups its tasks by. A saved view may name a custom field that is gone, or be of a kind without groups:
+ * a project shows its statuses then, and other screens go by date.
+ */
+export function getShownGroupBy(
+  groupBy: TaskGroupBy | undefined,
+  tasksScreenType: TasksScreenType,
+  customFields: readonly CustomFieldRecord[],
+): TaskGroupBy | undefined {
+  const isKnown = !!groupBy && (GROUPINGS.includes(groupBy) || customFields.some(({ id }) => id === groupBy));
+  if (isKnown) return groupBy;
+  return tasksScreenType === 'project' || tasksScreenType === 'projectCalendar' ? 'taskGroup' : undefined;
+}
+
 export interface ScreenGroupsInput {
   tasksScreenType: TasksScreenType;
   groupBy: TaskGroupBy | null | undefined;

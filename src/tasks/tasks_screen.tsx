@@ -29,9 +29,11 @@ import { TasksKanban } from './board';
 import { MilestonesFetcher, ProjectTasksFetcher, TaskGroupsFetcher, UserTasksFetcher } from './fetchers';
 import { FilterActionItem, TasksFilter } from './filter';
 import { GroupBySelect } from './group_by_select';
+import { TasksListView } from './list';
 import { type TaskLists, useScreenGroups } from './use_screen_groups';
 import type { StoredConfig } from './view/config';
 import { TasksViewContext } from './view/context';
+import { ViewTypeSwitch } from './view_type_switch';
 
 interface TasksScreenMainProps extends TaskLists {
   /** whose tasks are fetched, on the screen of one user */
@@ -67,6 +69,8 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   const isBehind = !isCurrent || shownGroups !== groups || progress === 'loading';
   const isWaiting = placeholder || !isReady || (isBehind && !shownGroups.length);
   const collapsing = useCollapsing();
+  const isBoard = view.configViewType === 'kanban';
+  const Groups = isBoard ? TasksKanban : TasksListView;
 
   const onTaskOpen = useCallback(
     (taskId: Id, parentTaskId?: Id | null) => void openTask(componentId, taskId, parentTaskId),
@@ -90,7 +94,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
       {!isWaiting && !shownGroups.length ? (
         <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
       ) : (
-        <TasksKanban
+        <Groups
           placeholder={isWaiting}
           isLoading={progress === 'loading'}
           groups={shownGroups}
@@ -129,6 +133,11 @@ export const TasksScreenMain = memo(function TasksScreenMain({
           </>
         }
         utils={[
+          <ViewTypeSwitch
+            key="viewType"
+            isBoard={isBoard}
+            onChange={(next) => setConfigItem('viewType', next)}
+          />,
           <GroupBySelect
             key="groupBy"
             selected={view.configGroupBy}

@@ -23,6 +23,7 @@ import type { ViewTaskGroup } from './grouping';
 import {
   CAPTION_KEYS,
   type Captions,
+  getShownGroupBy,
   makeGetScreenGroups,
   sortForBoard,
   type TasksScreenType,
@@ -70,7 +71,8 @@ export function useScreenGroups(lists: TaskLists): {
   const { screenUsers = NO_ITEMS, customFields = NO_ITEMS, labels = NO_ITEMS } = lists;
   const { milestones = NO_ITEMS, taskGroups = NO_ITEMS } = lists;
   const view = useContext(TasksViewContext);
-  const { config, configGroupBy: groupBy, screenTasks, getFilteredTasks, hasAppliedFilters } = view;
+  const { config, configGroupBy, screenTasks, getFilteredTasks, hasAppliedFilters } = view;
+  const groupBy = getShownGroupBy(configGroupBy, tasksScreenType, customFields);
   const { showCompleted, showArchived } = config;
 
   const selectedIds = useMemo(

@@ -8,7 +8,7 @@ export const isPersonalTask = (task: MaybeTask): boolean =>
 
 export const isSubtaskTask = (task: MaybeTask): boolean => !!task?.task;
 
-const NOT_ON_SUBTASKS = ['start_date', 'reminder'];
+const NOT_ON_SUBTASKS = ['start_date', 'reminder', 'rule'];
 const ONLY_IN_TASK_LISTS = [
   'milestone',
   'task_group',

@@ -1,11 +1,8 @@
 import { useTheme } from '@/core/theme';
-import { selectUsers } from '@/navigation/layouts';
-import { showModal } from '@/navigation/openers';
 import { isTempId } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useCanUser } from '@/domain/permissions/can_user';
-import { useResolvedProjectUsers } from '@/domain/projects/hooks';
-import { assignTask, unassignTask } from '@/domain/tasks/actions';
+import { chooseAssignees } from '@/domain/tasks/choices';
 import { useTask } from '@/domain/tasks/hooks';
 import { isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id } from '@/store/records';
@@ -23,8 +20,6 @@ interface TaskAssigneesProps {
   iconEnabled?: boolean;
 }
 
-const ignore = () => undefined; // the alert has told
-
 export function TaskAssignees({
   id,
   hideIfEmpty = false,
@@ -35,29 +30,15 @@ export function TaskAssignees({
 }: TaskAssigneesProps) {
   const hint = useTheme()['text-hint-color'];
   const task = useTask(id, true);
-  const parent = useTask(task?.task, true);
-  const users = useResolvedProjectUsers(task?.project ?? parent?.project);
   const canAssign = useCanUser(isSubtaskTask(task) ? 'assignToSubtask' : 'assignToTask', task?.created_by);
   const assignees = task?.assignees ?? NO_ITEMS;
   if (isTempId(id) || (hideIfEmpty && !assignees.length && !canAssign)) return null;
 
-  const choose = () =>
-    showModal(
-      selectUsers({
-        title: 'Manage task assignees',
-        users,
-        selected: assignees,
-        onSubmit({ selected, deselected }: { selected: Id[]; deselected: Id[] }) {
-          if (selected.length) assignTask(id, selected).catch(ignore);
-          if (deselected.length) unassignTask(id, deselected).catch(ignore);
-        },
-      }),
-    );
   return (
     <ActionItem
       title={titleEnabled ? 'Assignees' : undefined}
       icon={iconEnabled && <PeopleIcon size={16} color={hint} />}
-      onPress={canAssign && choose}
+      onPress={canAssign && (() => chooseAssignees(id))}
     >
       {assignees.length ? (
         <UserFaces users={assignees} size={avatarSize} maxUsersCount={maxUsersCount} />

@@ -1,11 +1,40 @@
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
-import type { Theme } from '@/core/theme';
+import { memo, useContext, useRef, useState } from 'react';
+import {
+  Platform,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type AccessibilityActionEvent,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { useTheme, type Theme } from '@/core/theme';
+import { isTempId } from '@/core/utils';
+import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
+import { LocaleContext } from '@/domain/locale';
+import { openUrl } from '@/domain/path_navigator';
 import type { Id, TaskRecord } from '@/store/records';
-import type { MenuController } from '@/ui/menu';
+import { UserFaces } from '@/ui/avatars';
+import { MoreVerticalIcon } from '@/ui/icon';
+import { IconButton } from '@/ui/icon_button';
+import { LinkifiedText } from '@/ui/linkified_text';
+import { Menu, type MenuController } from '@/ui/menu';
 import { getMoveActions, LIFT_AFTER_MS, type RowHandle } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
-import type { ProvideController } from '@/ui/use_controller';
+import { TextField } from '@/ui/text_field';
+import { useController, type ProvideController } from '@/ui/use_controller';
 import { useStyled } from '@/ui/use_styled';
+import { hasNumber, TaskFacts } from './task_facts';
+import { TaskMenu, type TaskMenuRequest, useRowInMenu } from './task_menu';
+import { TaskNotificationsBubble } from './unread_counts';
+import { useNameEdit } from './use_name_edit';
+
+export interface TaskRowController {
+  /** begins to change the name where it stands */
+  edit: () => void;
+}
 
 export interface TaskListItemProps {
   /** of the task, or of the checklist item */
@@ -33,6 +62,7 @@ export interface TaskListItemProps {
   selectListDisabled?: boolean;
   /** stands at the top of its block */
   isFirst?: boolean;
+  /** is being dragged */
   dragging?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
   showNotifications?: boolean;
@@ -47,58 +77,214 @@ export interface TaskListItemProps {
   isChecklistItem?: boolean;
   openActionsOnPress?: boolean;
   openActionsOnLongPress?: boolean;
-  provideController?: ProvideController<MenuController>;
+  provideController?: ProvideController<TaskRowController>;
   onPress?: (id: Id, task?: Id | null) => void;
   onLongPress?: (id: Id) => void;
   /** moves the row by so many places, for those who can't drag */
   onMove?: RowHandle['onMove'];
   onPressOut?: () => void;
   onMorePress?: (id: Id) => void;
+  /** in place of the task's screen, from the menu */
   onOpen?: (id: Id) => void;
+  /** in place of the field in the row */
   onEdit?: (item: { id: Id; name: string }) => void;
-  onNameUpdate?: (id: Id, name: string) => void;
+  /** gets the typed name, changed or not; a promise that it returns tells whether it has been saved */
+  onNameUpdate?: (id: Id, name: string) => unknown;
   onComplete?: (id: Id, taskGroupId?: Id) => void;
   onUncomplete?: (id: Id, taskGroupId?: Id) => void;
+  /** of a checklist's item */
+  onDelete?: () => void;
 }
 
-/** TODO: all but the name and the box. A task, or an item of a checklist, as a row. */
-export function TaskListItem({
-  id = '',
-  task,
-  name = '',
-  completed,
-  projectId,
-  locked,
-  selectListDisabled,
-  isFirst,
-  containerStyle,
-  onPress,
-  onLongPress,
-  onMove,
-  onComplete,
-  onUncomplete,
-}: TaskListItemProps) {
+/**
+ * A task, or an item of a checklist, as a row. It shows what it is given. What is changed through its menu goes to the
+ * service from there.
+ */
+export const TaskListItem = memo(function TaskListItem(props: TaskListItemProps) {
+  // Lists use their rows again for other tasks: what was begun in one must not go on in the next.
+  return <Row key={props.id} {...props} />;
+});
+
+function Row(props: TaskListItemProps) {
+  const { id = '', task, name = '', completed, projectId, locked, isFirst, dragging, users } = props;
+  const { onPress, onLongPress, onMorePress, onComplete, onUncomplete } = props;
   const styles = useStyled(makeStyles);
+  const isNew = isTempId(id);
+  const { edit, ...nameEdit } = useNameEdit(id, name, props.onNameUpdate);
+  const beginEdit = () => {
+    if (props.editDisabled) return;
+    if (props.onEdit) props.onEdit({ id, name });
+    else nameEdit.begin();
+  };
+  useController(props.provideController, { edit: beginEdit });
+  const menu = useMenu(props, beginEdit);
+  const isOverdue = useUpdatingMemo(
+    () => !completed && !!props.dueDate && Date.now() > new Date(props.dueDate).getTime(),
+    [completed, props.dueDate],
+  );
+  const label = useLabel(props, isOverdue);
+
+  const press = () => {
+    if (isNew) return;
+    if (onPress) onPress(id, task);
+    else if (props.openActionsOnPress) menu.open();
+  };
+  const showMenu = props.openActionsOnLongPress && !isNew ? menu.open : undefined;
+  const longPress = () => {
+    onLongPress?.(id);
+    showMenu?.();
+  };
   return (
-    <View style={[styles.row, isFirst && styles.first, containerStyle]}>
+    <View
+      style={[
+        styles.row,
+        isFirst && styles.first,
+        completed && styles.completed,
+        dragging && styles.dragging,
+        props.containerStyle,
+      ]}
+    >
       <TaskCompleteToggle
         completed={completed}
+        disabled={isNew}
         locked={locked}
         projectId={projectId}
-        selectListDisabled={selectListDisabled}
+        selectListDisabled={props.selectListDisabled}
         onChange={(next, taskGroupId) => (next ? onComplete : onUncomplete)?.(id, taskGroupId)}
       />
-      <Pressable
-        role="button"
-        aria-label={name}
-        onPress={() => onPress?.(id, task)}
-        delayLongPress={LIFT_AFTER_MS}
-        onLongPress={() => onLongPress?.(id)}
-        {...getMoveActions(onMove)}
-        style={styles.main}
-      >
-        <Text style={styles.name}>{name}</Text>
-      </Pressable>
+      {edit ? (
+        <NameField {...edit} onChangeText={nameEdit.type} onBlur={nameEdit.end} />
+      ) : (
+        <>
+          <Pressable
+            role="button"
+            aria-label={label}
+            onPress={press}
+            onLongPress={onLongPress || showMenu ? longPress : undefined}
+            onPressOut={props.onPressOut}
+            delayLongPress={LIFT_AFTER_MS}
+            {...withoutLongPress(showMenu, props.onMove)}
+            style={({ pressed }) => [styles.main, pressed && styles.pressed]}
+          >
+            <View style={styles.nameLine}>
+              <LinkifiedText
+                style={[styles.name, completed && styles.completedName]}
+                linkStyle={styles.link}
+                onLinkPress={props.editDisabled ? undefined : (url) => void openUrl(url)}
+              >
+                {name}
+              </LinkifiedText>
+              {props.showNotifications && <TaskNotificationsBubble id={id} />}
+            </View>
+            <TaskFacts {...props} isOverdue={isOverdue} />
+          </Pressable>
+          {users && <UserFaces users={users} maxUsersCount={2} size={20} />}
+          {onMorePress && (
+            <IconButton label={`More about ${name}`} onPress={() => onMorePress(id)} style={styles.more}>
+              <MoreVerticalIcon size={16} color={styles.moreIcon.color} />
+            </IconButton>
+          )}
+        </>
+      )}
+      {menu.element}
+    </View>
+  );
+}
+
+/** The menu of the list around the row, or one of the row's own, which comes when it is first asked for. */
+function useMenu(props: TaskListItemProps, onEdit: () => void) {
+  const { id = '', name = '', isChecklistItem, fullActions, onOpen, onDelete } = props;
+  const shared = useRowInMenu(id, onEdit);
+  const [request, setRequest] = useState<TaskMenuRequest>();
+  const itemMenu = useRef<MenuController>(null);
+  const afterwards = useRef<() => void>(undefined);
+  if (isChecklistItem) {
+    const element = (
+      <Menu
+        title={name}
+        provideController={itemMenu}
+        onClosed={() => afterwards.current?.()}
+        entries={[
+          { id: 'edit', text: 'Edit Name', onPress: () => void (afterwards.current = onEdit) },
+          { id: 'delete', text: 'Delete', destructive: true, onPress: () => onDelete?.() },
+        ]}
+      />
+    );
+    const open = () => {
+      afterwards.current = undefined;
+      itemMenu.current?.show();
+    };
+    return { element, open };
+  }
+  return {
+    element: request && <TaskMenu request={request} />,
+    open: () => (shared ? shared.open : setRequest)({ id, isFull: fullActions, onOpen, onEdit }),
+  };
+}
+
+/** What a long press leads to, for screen readers; the menu has a key in a browser, too. */
+function withoutLongPress(openMenu: (() => void) | undefined, onMove: RowHandle['onMove']) {
+  const moves = getMoveActions(onMove);
+  if (!openMenu) return moves;
+  return {
+    accessibilityActions: [{ name: 'longpress', label: 'Task menu' }, ...(moves?.accessibilityActions ?? [])],
+    onAccessibilityAction: (event: AccessibilityActionEvent) =>
+      event.nativeEvent.actionName === 'longpress' ? openMenu() : moves?.onAccessibilityAction(event),
+    ...(Platform.OS === 'web' && {
+      onKeyDown: (event: { key: string }) => {
+        if (event.key === 'ContextMenu') openMenu();
+      },
+    }),
+  };
+}
+
+/** All that the row's look says. */
+function useLabel(props: TaskListItemProps, isOverdue: boolean): string {
+  const { name, completed, locked, dueDate, niceId, comments, showCommentsCount = true } = props;
+  const locale = useContext(LocaleContext);
+  return [
+    name || 'New task',
+    hasNumber(props) && niceId,
+    completed && 'done',
+    locked && 'blocked',
+    !completed && dueDate && `due ${locale?.formatDate(new Date(dueDate), 'date') ?? ''}`,
+    isOverdue && 'overdue',
+    showCommentsCount && !!comments && `${comments} ${comments === 1 ? 'comment' : 'comments'}`,
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
+
+interface NameFieldProps {
+  text: string;
+  isRefused?: boolean;
+  onChangeText: (text: string) => void;
+  onBlur: () => void;
+}
+
+function NameField({ text, isRefused, onChangeText, onBlur }: NameFieldProps) {
+  const theme = useTheme();
+  const styles = useStyled(makeStyles);
+  return (
+    <View style={styles.main}>
+      <TextField
+        plain
+        multiline
+        aria-label="Name"
+        value={text}
+        // What comes back after a refusal must not open the keyboard.
+        autoFocus={!isRefused}
+        autoCorrect={false}
+        autoCapitalize="none"
+        placeholderTextColor={theme['text-hint-color']}
+        // Browsers leave the field with the return key only when both are given.
+        blurOnSubmit
+        onSubmitEditing={() => undefined}
+        onChangeText={onChangeText}
+        onBlur={onBlur}
+        textStyle={styles.field}
+      />
+      {isRefused && <Text style={styles.refused}>Not saved yet</Text>}
     </View>
   );
 }
@@ -108,12 +294,24 @@ const makeStyles = (theme: Theme) =>
     row: {
       flexDirection: 'row',
       alignItems: 'center',
-      minHeight: 48,
+      minHeight: 50,
       paddingHorizontal: 16,
       borderTopWidth: StyleSheet.hairlineWidth,
       borderColor: theme['border-basic-color-5'],
+      backgroundColor: theme['background-basic-color-1'],
     },
     first: { borderTopWidth: 0 },
-    main: { flex: 1, minHeight: 44, justifyContent: 'center' },
-    name: { fontSize: 16, color: theme['text-basic-color'] },
+    completed: { backgroundColor: theme['background-basic-color-4'] },
+    dragging: { borderTopWidth: 1, borderBottomWidth: 1 },
+    main: { flex: 1, minHeight: 44, justifyContent: 'center', gap: 2, paddingVertical: 6, paddingLeft: 6 },
+    pressed: { opacity: 0.6 },
+    nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    name: { flexShrink: 1, fontSize: 16, color: theme['text-basic-color'] },
+    completedName: { textDecorationLine: 'line-through' },
+    link: { fontSize: 14 },
+    more: { marginRight: -14 },
+    moreIcon: { color: theme['text-hint-color'] },
+    // Browsers let a field grow with its text only on demand, phones always.
+    field: { minHeight: 32, paddingVertical: 5, fieldSizing: 'content' } as TextStyle,
+    refused: { fontSize: 13, color: theme['text-danger-color'] },
   });

@@ -1,0 +1,95 @@
+import { Fragment, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Theme } from '@/core/theme';
+import { isPersonalTask } from '@/domain/tasks/kinds';
+import type { TaskRecord } from '@/store/records';
+import { DateTimeText } from '@/ui/date_time_text';
+import { CalendarIcon, CommentsIcon } from '@/ui/icon';
+import { LabelsList } from '@/ui/labels_list';
+import { ProjectName } from '@/ui/project_name';
+import { TaskGroupName } from '@/ui/task_group_name';
+import { UserName } from '@/ui/user_name';
+import { useStyled } from '@/ui/use_styled';
+import type { TaskListItemProps } from './task_row';
+
+/** Whether the row shows the task's short reference. */
+export const hasNumber = ({ niceId, showProjectName, name, taskGroup, task }: TaskListItemProps): boolean =>
+  !!niceId && !showProjectName && !isPersonalTask({ name, task_group: taskGroup, task } as TaskRecord);
+
+/** The line under the name: when and by whom a task was completed, or what else is known of an open one. */
+export function TaskFacts({ isOverdue, ...task }: TaskListItemProps & { isOverdue: boolean }) {
+  const styles = useStyled(makeStyles);
+  const { completed, completedBy, completedOn, niceId, projectId, taskGroup, dueDate, labels } = task;
+  const { showProjectName, showTaskGroupName, showCommentsCount = true, comments = 0 } = task;
+  if (completed && (completedBy || completedOn)) {
+    return (
+      <Text style={styles.text}>
+        {completedOn ? (
+          <DateTimeText format="fullDateTime" style={styles.text}>
+            {completedOn}
+          </DateTimeText>
+        ) : (
+          'Completed'
+        )}
+        {completedBy && (
+          <>
+            {'\u00a0by '}
+            <UserName id={completedBy} />
+          </>
+        )}
+      </Text>
+    );
+  }
+
+  const dateColor = isOverdue ? styles.overdue : styles.text;
+  const commentsColor = task.withCommentNotification ? styles.highlight : styles.text;
+  const facts: ReactNode[] = [
+    hasNumber(task) && <Text style={styles.text}>{niceId}</Text>,
+    showProjectName && projectId && (
+      <Text style={styles.text}>
+        <ProjectName id={projectId} />
+      </Text>
+    ),
+    showTaskGroupName && taskGroup && (
+      <Text style={styles.text}>
+        <TaskGroupName id={taskGroup} />
+      </Text>
+    ),
+    dueDate && (
+      <View style={styles.fact}>
+        <CalendarIcon size={14} color={dateColor.color} />
+        <DateTimeText format="date" style={[styles.text, dateColor]}>
+          {dueDate}
+        </DateTimeText>
+      </View>
+    ),
+    !!labels?.length && <LabelsList labels={labels} />,
+    showCommentsCount && comments > 0 && (
+      <View style={styles.fact}>
+        <CommentsIcon size={14} color={commentsColor.color} />
+        <Text style={[styles.text, commentsColor]}>{comments}</Text>
+      </View>
+    ),
+  ].filter(Boolean);
+  if (!facts.length) return null;
+  return (
+    <View style={styles.line}>
+      {facts.map((fact, index) => (
+        <Fragment key={index}>
+          {index > 0 && <View style={styles.dot} />}
+          {fact}
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 4 },
+    dot: { width: 3, height: 3, backgroundColor: theme['text-hint-color'] },
+    fact: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+    text: { flexShrink: 1, fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
+    overdue: { color: theme['text-danger-color'] },
+    highlight: { color: theme['text-warning-color'] },
+  });
