@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { io } from 'socket.io-client';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, logIn, openProject } from './steps';
+import { actAs, disturb, enterTeam, openProject } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -138,4 +139,139 @@ test('what is written around a break arrives once and in order', async () => {
     const written = content.replace(/<.*?>/g, '').replace(/&nbsp;/g, ' ');
     assert.equal(written, whole.slice(0, index + 1));
   });
+});
+
+test('files are uploaded, looked at, saved, shared and deleted', async () => {
+  const page = await app.newPage();
+  const mara = await actAs(app.service, 'demo');
+  await enterTeam(page);
+  await openProject(page, 'Everyday work');
+  await page.getByRole('tab', { name: 'Files' }).click();
+
+  await press(page, 'Add files or a folder');
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, 'Other files');
+  await (
+    await chooser
+  ).setFiles([
+    { name: 'Cherries ripe.jpg', mimeType: 'image/jpeg', buffer: readFileSync('service/demo/cherries.jpg') },
+    { name: 'scale.dump', mimeType: '', buffer: Buffer.from('12.5 kg') },
+  ]);
+  await page.getByText('scale.dump').first().waitFor();
+  const { files } = await mara('GET files?project_id=p_everyday');
+  const dump = files.find(({ name }: any) => name === 'scale.dump');
+  assert.equal(await (await fetch(dump.url)).text(), '12.5 kg');
+
+  await press(page, /Cherries ripe/);
+  const picture = page.getByAltText('Cherries ripe.jpg');
+  await picture.waitFor();
+  const width = (await picture.boundingBox())!.width;
+  await picture.dblclick();
+  await waitUntil(async () => (await picture.boundingBox())!.width > 2 * width);
+
+  const choose = async (entry: string) => {
+    await press(page, 'File menu');
+    await press(page, entry);
+  };
+  const download = page.waitForEvent('download');
+  await choose('Save Image');
+  assert.equal((await download).suggestedFilename(), 'Cherries ripe.jpg');
+  await page.getByText('File saved on your device.').waitFor();
+
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await choose('Copy URL');
+  await waitUntil(async () => /^https?:/.test(await page.evaluate(() => navigator.clipboard.readText())));
+
+  await choose('Share in Plenor');
+  await press(page, /^Ana Ferreira\s*Select/);
+  await page.getByText('File shared.').waitFor();
+  await choose('Share in Plenor');
+  await page.getByRole('tab', { name: 'Into a project' }).click();
+  await press(page, /Website relaunch/);
+  await press(page, 'Project Tasks');
+  await press(page, /Choose photos/);
+  await waitUntil(async () =>
+    (await mara('GET files?task_id=t_photos_demo')).files.some(
+      ({ name }: any) => name === 'Cherries ripe.jpg',
+    ),
+  );
+
+  await choose('Delete File');
+  await press(page, /scale.dump/);
+  const answer = await mara('GET files?project_id=p_everyday');
+  assert.ok(!answer.files.some(({ name }: any) => name === 'Cherries ripe.jpg'));
+});
+
+test('what the service refuses leaves what it holds, and can be tried again', async () => {
+  const page = await app.newPage();
+  const refuse = (method: string, path: string) =>
+    disturb(app.service, { method, path, status: 500, message: `${method} is closed` });
+  const seeRefusal = (method: string) => page.getByText(`${method} is closed`).waitFor();
+  await enterTeam(page);
+  await openProject(page, 'New roastery');
+
+  await page.getByRole('tab', { name: 'Docs' }).click();
+  const create = async () => {
+    await press(page, 'Create a doc or a folder');
+    await press(page, 'Create Doc');
+    await page.getByPlaceholder('Give it a name...').fill('Which chimney?');
+  };
+  await create();
+  await refuse('POST', 'docs');
+  await press(page, 'Add Doc');
+  await seeRefusal('POST');
+  await press(page, 'Add Doc');
+
+  const name = page.getByRole('textbox', { name: 'Name of the doc' });
+  const rename = async () => {
+    await name.fill('Which roof?');
+    await name.blur();
+  };
+  await getText(page).waitFor();
+  await refuse('PUT', 'docs/{id}');
+  await rename();
+  await seeRefusal('PUT');
+  await waitUntil(async () => (await name.inputValue()) === 'Which chimney?');
+  await rename();
+  await press(page, 'Back');
+  await press(page, /Which roof/);
+  await press(page, 'Doc menu');
+  await refuse('DELETE', 'docs/{id}');
+  await press(page, 'Delete');
+  await seeRefusal('DELETE');
+  await page.getByRole('button', { name: /Which roof/ }).waitFor();
+
+  await page.getByRole('tab', { name: 'Files' }).click();
+  const upload = async () => {
+    await press(page, 'Add files or a folder');
+    const chooser = page.waitForEvent('filechooser');
+    await press(page, 'Other files');
+    await (await chooser).setFiles({ name: 'roof.txt', mimeType: 'text/plain', buffer: Buffer.from('red') });
+  };
+  await refuse('POST', 'files');
+  await upload();
+  await seeRefusal('POST');
+  assert.equal(await page.getByRole('button', { name: /roof.txt/ }).count(), 0);
+  await upload();
+  await press(page, /roof.txt/);
+  await refuse('DELETE', 'files/{id}');
+  await press(page, 'File menu');
+  await press(page, 'Delete File');
+  await seeRefusal('DELETE');
+  await page.getByRole('button', { name: /roof.txt/ }).waitFor();
+});
+
+test('a guest reads a doc and changes nothing', async () => {
+  const page = await app.newPage();
+  await enterTeam(page, 'guest');
+  await visit(page, 'p_website/documents/d_handbook');
+  await getText(page).getByText('Like the person behind the counter').click();
+  await page.keyboard.type('Nobody reads this');
+  assert.equal(await page.getByRole('toolbar').count(), 0);
+  assert.equal(await page.getByRole('textbox', { name: 'Name of the doc' }).isEditable(), false);
+  await press(page, 'Doc menu');
+  await page.getByRole('button', { name: 'Copy Url' }).waitFor();
+  assert.equal(await page.getByRole('button', { name: 'Archive' }).count(), 0);
+  const ana = await actAs(app.service, 'ana');
+  assert.doesNotMatch((await ana('GET docs/d_handbook')).content, /Nobody/);
 });

@@ -43,7 +43,7 @@ export function ZoomableImage({ uri, thumbnail, label }: ZoomableImageProps) {
             placeholder={thumbnail}
             placeholderContentFit="contain"
             contentFit="contain"
-            alt={label}
+            accessibilityLabel={label}
             onLoad={({ source }) => source.width > 0 && setImage(source)}
             onError={() => setFailed(true)}
             style={image ? fit(image, place) : place}

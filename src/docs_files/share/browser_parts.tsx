@@ -38,21 +38,23 @@ export const BrowserItem = memo(function BrowserItem({
 }: BrowserItemProps) {
   const { t } = useTranslation('common');
   const styles = useStyled(makeStyles);
-  const face = avatar ?? (
-    <AvatarBase
-      image={avatarImage}
-      text={avatarText}
-      color={avatarColor}
-      secondaryColor={avatarSecondaryColor}
-    />
-  );
   return (
     <Pressable
       role="button"
       onPress={() => onSelect(id)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      {(avatar || avatarText || avatarImage) && face}
+      {avatar}
+      {!avatar && (avatarText || avatarImage) && (
+        <View aria-hidden>
+          <AvatarBase
+            image={avatarImage}
+            text={avatarText}
+            color={avatarColor}
+            secondaryColor={avatarSecondaryColor}
+          />
+        </View>
+      )}
       <Text style={styles.name}>{name}</Text>
       {hasInner ? <RightIcon size={20} /> : <Text style={styles.select}>{t('Select')}</Text>}
     </Pressable>

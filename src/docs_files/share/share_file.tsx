@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { View } from 'react-native';
 import { startConversation } from '@/domain/discussions/actions';
 import { useChatItems } from '@/domain/discussions/hooks';
 import type { ScreenProps, ShareAssociation } from '@/navigation/layouts';
@@ -34,7 +35,12 @@ function ChatsPage({ search, onSearch, onSelect }: PageProps) {
           <BrowserItem
             id={id}
             name={title}
-            avatar={<ChatAvatars users={members} showStatus={showStatus} maxUsersCount={MOST_FACES} />}
+            avatar={
+              // The title has their names.
+              <View aria-hidden>
+                <ChatAvatars users={members} showStatus={showStatus} maxUsersCount={MOST_FACES} />
+              </View>
+            }
             onSelect={() => onSelect(id, isUser)}
           />
         )}
