@@ -111,7 +111,15 @@ function speak(language: string, { localize }: Locale) {
 /** A month of days to tap, in the app's colours and the user's language. */
 export function Month({ hideTitle, ...calendar }: MonthProps) {
   const { key, ...look } = useCalendarLook();
-  return <Calendar key={key} {...look} {...calendar} customHeader={hideTitle ? NamesOfDays : MonthHead} />;
+  return (
+    <Calendar
+      testID="month"
+      key={key}
+      {...look}
+      {...calendar}
+      customHeader={hideTitle ? NamesOfDays : MonthHead}
+    />
+  );
 }
 
 interface WeekProps extends Pick<CalendarProps, 'markedDates' | 'firstDay' | 'onDayPress'> {
@@ -125,7 +133,7 @@ export function Week(week: WeekProps) {
   return (
     <View style={styles.week}>
       <NamesOfDays firstDay={week.firstDay ?? look.firstDay} />
-      <WeekOfDays key={key} {...look} {...week} />
+      <WeekOfDays testID="week" key={key} {...look} {...week} />
     </View>
   );
 }

@@ -178,8 +178,8 @@ const Hours = memo(function Hours({ day }: { day: number }) {
   return (
     <>
       <Pressable
-        aria-label={`Hours of ${locale?.formatDate(start, 'longDate')}`}
-        accessibilityHint="Hold to add a task"
+        role="button"
+        aria-label={`${locale?.formatDate(start, 'longDate')}: hold an hour to add a task`}
         // For those who can't point at an hour.
         accessibilityActions={[{ name: 'longpress', label: 'Add a task' }]}
         onAccessibilityAction={() => addTask(MORNING)}

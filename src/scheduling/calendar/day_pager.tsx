@@ -5,6 +5,7 @@ import {
   View,
   VirtualizedList,
   type ViewProps,
+  type ViewStyle,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
 } from 'react-native';
@@ -69,7 +70,10 @@ export const DayPager = memo(function DayPager({
   );
 });
 
-/** In browsers the list's own cells grow with their content, and the hours would not scroll. */
+/** In browsers the list's own cells grow with their content, and a quick swipe passes over several. */
 const Page = ({ style, ...page }: ViewProps) => <View {...page} style={[style, styles.page]} />;
 
-const styles = StyleSheet.create({ page: { height: '100%' }, day: { flex: 1 } });
+const styles = StyleSheet.create({
+  page: { height: '100%', scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
+  day: { flex: 1 },
+});
