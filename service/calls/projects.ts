@@ -138,7 +138,7 @@ const inviteIntoProject = (call: TeamCall) => {
   const project = target(call, kind);
   const invited = invite(call, call.body.invitees ?? []);
   const members = [...new Set([...project.members, ...invited])].filter((id) => id !== project.owner);
-  edit(call, kind, project, { members, owner: project.owner });
+  edit(call, kind, project, { members }, { owner: project.owner });
   const about = { id: project.id, type: 'Chat' as const, name: project.name };
   notify(call, invited, { type: 'project', action: 'invite', project: project.id, about });
   return { invited };
@@ -255,10 +255,8 @@ export const projectCalls: Calls<TeamCall> = {
   'POST projects/{id}/invite_existing': inviteIntoProject,
   'POST projects/{id}/join': (call) => {
     const project = find(call.team.projects, call.params.id);
-    edit(call, kind, project, {
-      members: [...new Set([...project.members, call.me.id])],
-      owner: project.owner,
-    });
+    const members = [...new Set([...project.members, call.me.id])];
+    edit(call, kind, project, { members }, { owner: project.owner });
     return done;
   },
   'POST projects/{id}/leave': (call) => {
