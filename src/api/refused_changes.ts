@@ -25,7 +25,12 @@ const readers = new Map<string, Reader>();
 export const addReader = (idName: string, reader: Reader) => void readers.set(idName, reader);
 
 /** Where the records of bulk changes stand: their lists are read again, not each record. */
-const lists: Record<string, string> = { taskId: 'tasks', milestoneId: 'milestones', fileId: 'files' };
+const lists: Record<string, string> = {
+  taskId: 'tasks',
+  milestoneId: 'milestones',
+  fileId: 'files',
+  docId: 'docs',
+};
 
 interface Subject {
   idName: string;
@@ -66,6 +71,15 @@ export function startChange(about: Subjects) {
     }
     readDoubtful();
   };
+}
+
+/** For records that may be otherwise at the service for another reason. */
+export function readAnew(about: Subjects) {
+  for (const subject of toSubjects(about)) {
+    for (const read of reading) if (isSame(read, subject)) reading.delete(read);
+    doubtful.add(subject);
+  }
+  readDoubtful();
 }
 
 /**

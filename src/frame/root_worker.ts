@@ -27,6 +27,7 @@ import { projectTemplatesWorkers } from '@/api/project_templates';
 import { projectsWorkers } from '@/api/projects';
 import { recursionRulesWorkers } from '@/api/recursion_rules';
 import type { Watcher } from '@/api/request_worker';
+import { countWatchers } from '@/realtime/recount';
 import { readAfterBreak } from '@/api/refused_changes';
 import { rolesWorkers } from '@/api/roles';
 import { subscriptionsWorkers } from '@/api/subscriptions';
@@ -80,6 +81,7 @@ const watchers: Watcher[] = [
   ...goalsWorkers,
   ...goalGroupsWorkers,
   readAfterBreak,
+  ...countWatchers,
 ];
 
 /** Starts every watcher, for the life of the app. */

@@ -54,8 +54,9 @@ const marks = () => dispatch.mock.calls.filter(([{ type }]) => type === 'MARK_AL
 
 let connection: ReturnType<typeof createConnection>;
 
-beforeEach(() => {
-  jest.useFakeTimers({ now: START });
+/** The team has been open for half a minute when each test begins. */
+beforeEach(async () => {
+  jest.useFakeTimers({ now: START - 30 * SECOND });
   mockSockets.length = 0;
   dispatch.mockClear();
   askEvents.mockReset().mockResolvedValue({ events: [], hasMore: false });
@@ -63,6 +64,10 @@ beforeEach(() => {
   connection = createConnection();
   connection.connect({ host: 'http://service', teamToken: 'token' });
   last().fire('connect');
+  await wait(30);
+  last().fire('event', { type: 'pong' });
+  last().sent.length = 0;
+  askEvents.mockClear();
 });
 
 it('joins the team and the open rooms on each connection, and tells of it', () => {
@@ -71,7 +76,7 @@ it('joins the team and the open rooms on each connection, and tells of it', () =
   connection.connectToRoom('document', 'open');
   connection.connectToRoom('document', 'closed');
   connection.disconnectFromRoom('document', 'closed');
-  expect(last().sent).toEqual(['join_team', 'join_document', 'join_document', 'leave_document']);
+  expect(last().sent).toEqual(['join_document', 'join_document', 'leave_document']);
   last().sent.length = 0;
   joined.mockClear();
 
@@ -84,7 +89,7 @@ it('leaves a room with the last screen that is in it', () => {
   connection.connectToRoom('document', 'd1');
   connection.connectToRoom('document', 'd1');
   connection.disconnectFromRoom('document', 'd1');
-  expect(last().sent).toEqual(['join_team', 'join_document']);
+  expect(last().sent).toEqual(['join_document']);
   connection.disconnectFromRoom('document', 'd1');
   expect(last().sent.at(-1)).toBe('leave_document');
 });
@@ -101,32 +106,46 @@ it('opens a new connection when the service stops answering', async () => {
   expect(asked()).toEqual([27]);
 });
 
-it('rests in the background, and catches up before and after it connects again', async () => {
+it('rests in the background, and tries at once when the app or the network is back', async () => {
   await wait(10);
   connection.suspend();
   expect(open()).toEqual([]);
   await wait(100);
   connection.resume();
-  await wait(2);
+  expect(mockSockets).toHaveLength(2);
   last().fire('connect');
-  expect(open()).toHaveLength(1);
-  expect(asked()).toEqual([7, -3]);
+  await wait(2);
+  expect(asked()).toEqual([-3]);
+
+  last().connected = false; // and the next try would come in half a minute
+  connection.resume();
+  expect(mockSockets).toHaveLength(3);
+});
+
+it('catches up from when a team was opened, not from before', async () => {
+  askEvents.mockClear();
+  const teamToken = `x.${btoa('{"team_id":"next"}')}.x`;
+  connection.connect({ host: 'http://service', teamToken });
+  await wait(7);
+  last().fire('connect');
+  await wait(2);
+  expect(asked()).toEqual([0]);
 });
 
 it('keeps one connection when the app comes and goes and the session changes', async () => {
+  const getActive = () => mockSockets.filter(({ active }: any) => active).map(({ token }) => token);
   connection.suspend();
   connection.resume();
   connection.suspend();
   await wait(5);
-  expect(mockSockets).toHaveLength(1);
+  expect(getActive()).toEqual([]);
 
   connection.resume();
   connection.connect({ host: 'http://service', teamToken: 'newer' });
   await wait(5);
-  expect(mockSockets.map(({ token }) => token)).toEqual(['token', 'newer']);
-
+  expect(getActive()).toEqual(['newer']);
   connection.connect();
-  expect(open()).toEqual([]);
+  expect(getActive()).toEqual([]);
 });
 
 it('notices that the device has slept', async () => {

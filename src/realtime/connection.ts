@@ -1,10 +1,16 @@
 import { io, type Socket } from 'socket.io-client';
 
 import { readDoubtful } from '@/api/refused_changes';
-import { getDeviceId } from '@/core/device';
+import { getDeviceId, getTokenParam } from '@/core/device';
+import { alreadyTold } from '@/core/errors';
 import { logError } from '@/core/log';
 import { remoteLog } from '@/core/service_calls';
 import { setSocketErrorState } from '@/domain/app/actions';
+import { fetchProjects } from '@/domain/projects/actions';
+import { fetchRoles } from '@/domain/roles/actions';
+import { fetchSubteams } from '@/domain/subteams/actions';
+import { fetchTasksViews } from '@/domain/tasks_views/actions';
+import { fetchUsers } from '@/domain/users/actions';
 import { store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id, SocketEventFrame } from '@/store/records';
@@ -26,10 +32,20 @@ export interface SocketTarget {
   teamToken: string;
 }
 
+/** What everybody needs at any time, whatever is on screen. */
+const FIRST_LISTS: (() => Promise<unknown>)[] = [
+  () => fetchProjects(false),
+  () => fetchSubteams(),
+  () => fetchUsers(),
+  () => fetchRoles(),
+  () => fetchTasksViews(),
+];
+
 /** What is on screen is read again now, and all else when it is next shown. */
 function refetchAll() {
   store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' });
   queryClient.resetQueries();
+  for (const fetch of FIRST_LISTS) fetch().catch(alreadyTold);
 }
 
 /**
@@ -46,7 +62,8 @@ export function createConnection() {
   let ticker: ReturnType<typeof setInterval> | undefined;
   let answerTimer: ReturnType<typeof setTimeout> | undefined;
   let tickedMs = 0;
-  /** none before the first connection: what happened earlier is in the records that the app loads */
+  /** when the team was opened: what happened earlier is in the records that the app loads */
+  let openedMs = 0;
   let lastEventMs: number | undefined;
   /** since when changes are missing that no catch-up could bring */
   let missingSinceMs: number | undefined;
@@ -80,8 +97,8 @@ export function createConnection() {
       opened.emit('join_team', { token: teamToken });
       rooms.forEach(({ type, id }) => join(type, id));
       readDoubtful();
-      if (lastEventMs === undefined) lastEventMs = Date.now();
-      else catchUp(lastEventMs - OVERLAP_MS);
+      catchUp(Math.max((lastEventMs ?? 0) - OVERLAP_MS, openedMs));
+      lastEventMs ??= Date.now();
     });
     opened.on('event', (frame: SocketEventFrame) => {
       lastEventMs = Date.now();
@@ -103,7 +120,7 @@ export function createConnection() {
     const hasSlept = now > tickedMs + TICK_MS + TICK_MARGIN_MS;
     tickedMs = now;
     if (hasSlept) {
-      if (lastEventMs !== undefined) catchUp(lastEventMs - OVERLAP_MS);
+      if (lastEventMs !== undefined) catchUp(Math.max(lastEventMs - OVERLAP_MS, openedMs));
       lastEventMs = now;
     }
     // A broken connection is being restored already, unless the service itself has ended it.
@@ -119,7 +136,9 @@ export function createConnection() {
   async function catchUp(startMs: number) {
     // Newer changes have come since: the records can't be relied on, even when the missing ones come now.
     const isLate = missingSinceMs !== undefined && missingSinceMs < startMs;
-    const { fromMs, isRunning, bring, end } = frames.startCatchUp(isLate ? missingSinceMs! : startMs);
+    const { fromMs, isRunning, bring, letPass, end } = frames.startCatchUp(
+      isLate ? missingSinceMs! : startMs,
+    );
     let isComplete = true;
     const onEvents = (events: SocketEventFrame[]) => {
       const amount = suspendedSinceMs === undefined ? events.length : `suspended (${events.length})`;
@@ -127,15 +146,15 @@ export function createConnection() {
       bring(events);
     };
     try {
-      await restoreMissedEvents({ fromMs, onEvents, isWanted: isRunning });
+      await restoreMissedEvents({ fromMs, onEvents, isWanted: isRunning, onDelay: letPass });
     } catch {
       isComplete = false;
     }
     if (!isRunning()) return;
     missingSinceMs = isComplete ? undefined : fromMs;
-    end();
+    const isOvertaken = end();
     // Offline nothing can be read, and the next catch-up brings it all.
-    if (isLate || (!isComplete && socket?.connected)) refetchAll();
+    if (isLate || ((isOvertaken || !isComplete) && socket?.connected)) refetchAll();
   }
 
   function suspend() {
@@ -145,16 +164,20 @@ export function createConnection() {
     close();
   }
 
+  /** For when the device says that a connection may work now: the pauses between tries have become long by then. */
   async function resume(keepSuspended = false) {
-    if (suspendedSinceMs === undefined) return;
     const sinceMs = suspendedSinceMs;
     suspendedSinceMs = undefined;
-    lastEventMs ??= sinceMs;
-    const ownStep = (step += 1);
-    await catchUp(sinceMs);
-    if (step !== ownStep) return;
-    if (keepSuspended) suspend();
-    else connectToSockets();
+    if (keepSuspended) {
+      if (sinceMs === undefined) return;
+      const ownStep = (step += 1);
+      await catchUp(sinceMs);
+      if (step === ownStep) suspend();
+      return;
+    }
+    // The new connection catches up from the last event on.
+    if (sinceMs !== undefined) lastEventMs = Math.min(lastEventMs ?? sinceMs, sinceMs + OVERLAP_MS);
+    if (sinceMs !== undefined || !socket?.connected) connectToSockets();
   }
 
   /** What can't be sent now isn't kept: rooms are joined again, and an old typing signal means nothing. */
@@ -190,6 +213,11 @@ export function createConnection() {
     },
     /** Moves the connection to another address or team; without a target it ends. */
     connect(newTarget?: SocketTarget) {
+      const getTeam = (token?: string) => getTokenParam(token, 'team_id');
+      if (!target || getTeam(target.teamToken) !== getTeam(newTarget?.teamToken)) {
+        openedMs = Date.now();
+        lastEventMs = undefined;
+      }
       target = newTarget;
       connectToSockets();
     },

@@ -14,15 +14,17 @@ interface CatchUp {
   fromMs: number;
   onEvents(frames: SocketEventFrame[]): void;
   isWanted(): boolean;
+  /** called when a try has failed and others follow */
+  onDelay(): void;
 }
 
 /**
  * Reads what the service has told the user since a time, oldest first. Rejects when the service can't or won't say;
  * ends early when it is no longer wanted.
  */
-export async function restoreMissedEvents({ fromMs, onEvents, isWanted }: CatchUp): Promise<void> {
+export async function restoreMissedEvents({ fromMs, onEvents, isWanted, onDelay }: CatchUp): Promise<void> {
   for (let offset = 0; isWanted() && getTeamToken(); offset += PAGE_SIZE) {
-    const page = await fetchPage(fromMs, offset, isWanted);
+    const page = await fetchPage(fromMs, offset, isWanted, onDelay);
     if (page?.events) onEvents(page.events);
     if (!page?.hasMore) {
       await delay(CLOSING_PAUSE_MS);
@@ -31,13 +33,14 @@ export async function restoreMissedEvents({ fromMs, onEvents, isWanted }: CatchU
   }
 }
 
-async function fetchPage(from: number, offset: number, isWanted: () => boolean) {
+async function fetchPage(from: number, offset: number, isWanted: () => boolean, onDelay: () => void) {
   for (let tries = 1; ; tries += 1) {
     try {
       return await getCurrentUserEvents({ from: toServerTime(from), offset, limit: PAGE_SIZE });
     } catch (error) {
       if (tries === MAX_TRIES || isRefusal(error)) throw error;
     }
+    onDelay();
     await delay(tries * RETRY_STEP_MS);
     if (!isWanted()) return undefined;
   }

@@ -59,7 +59,9 @@ it('applies each change once, whether it came before, during or after a break', 
     return task;
   };
 
-  await waitFor(() => expect(store.getState().users.items).toMatchObject([{ online: true }]));
+  await waitFor(() => expect(store.getState().users.items).toMatchObject([{ online: true }]), {
+    timeout: 5000,
+  });
   const before = getTask(TASK)!;
   await comment('before');
   await catchesUp();

@@ -54,3 +54,12 @@ function forgetIn(node: any): any {
   }
   return changed;
 }
+
+/** The same fetch states, none of them fetched: whoever shows a list asks for it again. */
+export function markUnfetched(node: any): any {
+  if (!node || typeof node !== 'object') return node;
+  const { since: _since, ...state } = node; // messages may be missing from then on too
+  return Object.fromEntries(
+    Object.entries(state).map(([key, value]) => [key, key === 'fetched' ? false : markUnfetched(value)]),
+  );
+}

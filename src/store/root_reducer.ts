@@ -1,5 +1,5 @@
 import { combineReducers } from 'redux';
-import { forgetFailedFetches } from '@/store/fetch_state';
+import { forgetFailedFetches, markUnfetched } from '@/store/fetch_state';
 import { getFragment } from '@/store/entity_slice';
 import { changeRecords } from '@/store/record_list';
 import { takeBack } from '@/store/take_back';
@@ -116,11 +116,3 @@ const markListsForRefetch = (state: RootState, slice: 'tasks' | 'milestones'): R
   ...state,
   [slice]: { ...state[slice], fetchInfo: markUnfetched(state[slice].fetchInfo) },
 });
-
-function markUnfetched(node: any): any {
-  if (!node || typeof node !== 'object') return node;
-  const { since: _since, ...state } = node; // messages may be missing from then on too
-  return Object.fromEntries(
-    Object.entries(state).map(([key, value]) => [key, key === 'fetched' ? false : markUnfetched(value)]),
-  );
-}

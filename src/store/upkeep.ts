@@ -127,14 +127,17 @@ export const ruleUpkeep = (source: 'source_task' | 'source_milestone'): Reaction
   ),
 });
 
-/** Counts the comments on the record that a message names in `owner`; what the service writes itself is none. */
+/**
+ * Counts the comments on the record that a message names in `owner`; what the service writes itself is none.
+ * `uncounted`: the record is read again instead.
+ */
 export function commentUpkeep(
   owner: 'task' | 'file' | 'document',
   isSystem: (message: any) => unknown,
 ): Reactions {
   const count = (by: number) =>
-    onItems((items: any[], { message }) =>
-      !message || isSystem(message)
+    onItems((items: any[], { message, uncounted }) =>
+      !message || uncounted || isSystem(message)
         ? items
         : changeRecord(items, message[owner], (record) =>
             withFields(record, { comments: Math.max((record.comments ?? 0) + by, 0) }),

@@ -10,7 +10,7 @@ import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
 
 import * as calls from './calls';
 import { forgetOrigin, getOrigin, isSameAccount, rememberOrigin } from './origin';
-import { saveAuth, type SessionValues, setTeamUrl } from './session';
+import { keepTeamUrl, saveAuth, type SessionValues } from './session';
 
 // The old screen moves away before what it shows is emptied.
 const SCREEN_CHANGE_MS = 500;
@@ -85,7 +85,5 @@ export async function switchTeam(
     await rememberOrigin(tokens.masterToken);
     return saveAuth({ ...tokens, teamUrl }, true);
   }
-  setTeamUrl(teamUrl);
-  if (teamUrl) await storage.setItem('teamUrl', teamUrl);
-  else await storage.removeItem('teamUrl');
+  await keepTeamUrl(teamUrl);
 }

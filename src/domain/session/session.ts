@@ -49,6 +49,12 @@ export async function storeLoginDetails({ teamUrl, masterToken, teamToken }: Ses
   await storeTeamToken(teamToken);
 }
 
+/** Names the open team, also for the next start. */
+export async function keepTeamUrl(teamUrl: string): Promise<void> {
+  setTeamUrl(teamUrl);
+  await keep(storage, 'teamUrl', teamUrl || null);
+}
+
 /** What `storeLoginDetails` kept. */
 export const readLoginDetails = async (): Promise<SessionValues> => ({
   masterToken: await secureStorage.getItem('masterToken'),

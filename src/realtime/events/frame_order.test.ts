@@ -22,6 +22,7 @@ it.each([
   ['a change made, undone and made again', 'on', 'on off on', '', 'on off on'],
   ['what arrives meanwhile too', 'a', 'a b c', 'c d', 'a b c d'],
   ['the end of a change that was undone meanwhile', 'a', 'a on off', 'on', 'a on off on'],
+  ['what happened at one moment in another order', 'a b', 'b a c d', 'd c e', 'a b c d e'],
   ['signals that are not kept for later', 'a typing b', 'a b c d', 'c typing d e', 'a typing b c d typing e'],
 ])('hands on each frame once when a catch-up brings %s', (_case, before, brought, meanwhile, heard) => {
   const order = follow();
@@ -31,6 +32,19 @@ it.each([
   catchUp.bring(toFrames(brought));
   catchUp.end();
   expect(order.heard()).toBe(heard);
+});
+
+it('lets newer frames pass while the missed ones can’t be had', () => {
+  const order = follow();
+  const catchUp = order.startCatchUp(Date.now());
+  order.live('b');
+  expect(order.heard()).toBe('');
+  catchUp.letPass();
+  order.live('c');
+  expect(order.heard()).toBe('b c');
+  catchUp.bring(toFrames('a b c'));
+  expect(catchUp.end()).toBe(true);
+  expect(order.heard()).toBe('b c a');
 });
 
 it('knows what happened since the start of the catch-up only', () => {

@@ -15,23 +15,24 @@ interface Frame {
  * Hands each frame on once and in the service's order, though a catch-up repeats frames that came before it and
  * while it ran.
  */
-export function createFrameOrder(handOn: (frame: SocketEventFrame) => boolean) {
+export function createFrameOrder(handOn: (frame: SocketEventFrame, isCaughtUp: boolean) => boolean) {
   let recent: { text: string; atMs: number }[] = [];
   let held: Frame[] = [];
-  let current: { fromMs: number } | undefined;
+  let current: { fromMs: number; known: string[]; isOpen?: boolean } | undefined;
 
-  function take({ frame, text }: Frame) {
-    if (handOn(frame)) recent.push({ text, atMs: Date.now() });
+  function take({ frame, text }: Frame, isCaughtUp = false) {
+    if (handOn(frame, isCaughtUp)) recent.push({ text, atMs: Date.now() });
   }
 
   return {
     /** For what comes over the socket: during a catch-up it waits, because the missed frames are older. */
     receive(frame: SocketEventFrame) {
       const arrived = { frame, text: JSON.stringify(frame) };
-      if (current) {
+      if (current && !current.isOpen) {
         held.push(arrived);
         return;
       }
+      current?.known.push(arrived.text);
       const oldestMs = Date.now() - OVERLAP_MS;
       recent = recent.filter(({ atMs }) => atMs > oldestMs);
       take(arrived);
@@ -40,11 +41,10 @@ export function createFrameOrder(handOn: (frame: SocketEventFrame) => boolean) {
     /** A new catch-up takes over what a running one was still to bring. */
     startCatchUp(startMs: number) {
       const fromMs = Math.min(startMs, current?.fromMs ?? startMs);
-      const catchUp = { fromMs };
-      current = catchUp;
       const known = recent.filter(({ atMs }) => atMs > fromMs).map(({ text }) => text);
+      const catchUp: typeof current = { fromMs, known, isOpen: current?.isOpen };
+      current = catchUp;
       const brought: string[] = [];
-      let repeated = 0;
       const isRunning = () => current === catchUp;
       return {
         fromMs,
@@ -53,18 +53,34 @@ export function createFrameOrder(handOn: (frame: SocketEventFrame) => boolean) {
           if (!isRunning()) return;
           for (const frame of frames) {
             const text = JSON.stringify(frame);
-            brought.push(text);
-            const place = known.indexOf(text, repeated);
-            if (place < 0) take({ frame, text });
-            else repeated = place + 1;
+            // The service may list what happened at one moment in another order than it told it.
+            const copy = known.indexOf(text);
+            if (copy >= 0) known.splice(copy, 1);
+            else {
+              brought.push(text);
+              take({ frame, text }, true);
+            }
           }
         },
-        end() {
+        /** Nobody knows when the missed frames will come: what is newer waits for them no longer. */
+        letPass() {
           if (!isRunning()) return;
+          catchUp.isOpen = true;
+          const waiting = withoutRepeated(held, brought);
+          held = [];
+          for (const frame of waiting) {
+            known.push(frame.text);
+            take(frame);
+          }
+        },
+        /** Tells whether newer frames have been handed on before the missed ones. */
+        end(): boolean {
+          if (!isRunning()) return false;
           const waiting = withoutRepeated(held, brought);
           held = [];
           current = undefined;
-          waiting.forEach(take);
+          waiting.forEach((frame) => take(frame));
+          return !!catchUp.isOpen;
         },
       };
     },
@@ -79,14 +95,13 @@ export function createFrameOrder(handOn: (frame: SocketEventFrame) => boolean) {
   };
 }
 
-/** The last frames that a catch-up brings are the first that arrived while it ran. */
+/** The last frames that a catch-up brings are the first that arrived while it ran, maybe in another order. */
 function withoutRepeated(held: Frame[], brought: string[]): Frame[] {
-  const texts = held.map(({ text }) => text);
-  const repeated = new Set<number>();
-  let next = held.length;
-  for (let last = brought.length - 1; last >= 0 && next > 0; last -= 1) {
-    next = texts.lastIndexOf(brought[last]!, next - 1);
-    if (next >= 0) repeated.add(next);
+  const left = [...held];
+  for (const text of brought.toReversed()) {
+    const copy = left.findIndex((frame) => frame.text === text);
+    if (copy < 0) break;
+    left.splice(copy, 1);
   }
-  return held.filter((_frame, index) => !repeated.has(index));
+  return left;
 }

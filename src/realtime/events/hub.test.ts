@@ -1,9 +1,9 @@
-import { logout, switchTeam } from '@/domain/session/leave';
+import { logout } from '@/domain/session/leave';
 import { store } from '@/store';
 import { createHub } from './hub';
 import { socketListeners } from './listeners';
 
-jest.mock('@/domain/session/leave', () => ({ logout: jest.fn(), switchTeam: jest.fn(async () => {}) }));
+jest.mock('@/domain/session/leave', () => ({ logout: jest.fn() }));
 
 let hub: ReturnType<typeof createHub>;
 const tell = (type: string, payload?: unknown, team_id?: string) => hub.emit({ type, payload, team_id });
@@ -50,6 +50,21 @@ it.each([
   expect(items(slice).filter(({ name, removed }) => name && !removed)).toEqual([]);
 });
 
+it.each([
+  ['project', 'projects', { id: 'x', name: 'One' }],
+  ['subteam', 'subteams', { id: 'x', name: 'One' }],
+  ['custom_field', 'customFields', { id: 'x', name: 'One' }],
+  ['message', 'messages', { id: 'x', text: 'One', author: 'me' }],
+])('leaves a %s removed that was added just before', (kind, slice, record) => {
+  const added = kind === 'subteam' ? 'created' : 'added';
+  for (const isCaughtUp of [true, false]) {
+    hub.emit({ type: `${kind}_${added}`, payload: record }, isCaughtUp);
+    hub.emit({ type: `${kind}_removed`, payload: { id: 'x', project_id: 'x' } }, isCaughtUp);
+    jest.advanceTimersByTime(3000);
+    expect(items(slice).filter(({ removed, is_deleted }) => !removed && !is_deleted)).toEqual([]);
+  }
+});
+
 it('changes the store for a batch of events at once, leaving out other teams and broken events', () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
   tell('task_added', { id: 'a' }, 'team');
@@ -71,11 +86,14 @@ it.each([
   ['the end of the team', 'signed out', 'team_deleted', { url: 'tidewater' }, undefined],
   ['the end of another team', 'stays', 'team_deleted', { url: 'harbour' }, undefined],
   ['a new name of the team', 'stays', 'team_edited', { url: 'tidewater', name: 'Tide' }, 'team'],
-  ['a new address of the team', 'moved to lowwater', 'team_edited', { url: 'lowwater' }, 'team'],
+  ['a new address of the team', 'stays at lowwater', 'team_edited', { url: 'lowwater' }, 'team'],
   ['a new address of another team', 'stays', 'team_edited', { url: 'harbour' }, undefined],
 ])('after %s the user: %s', (_case, outcome, type, payload, teamId) => {
   tell(type, payload, teamId);
-  const moves = jest.mocked(switchTeam).mock.calls.map(([url]) => `moved to ${url}`);
+  jest.advanceTimersByTime(200);
+  const { url } = items('teams').find(({ is_current }) => is_current);
+  expect(store.getState().auth.teamUrl).toBe(url);
+  const moves = url === 'tidewater' ? [] : [`stays at ${url}`];
   const exits = jest.mocked(logout).mock.calls.map(() => 'signed out');
   expect([...moves, ...exits].join() || 'stays').toBe(outcome);
 });

@@ -1,5 +1,6 @@
 import { logError } from '@/core/log';
 import { countDepartures, store } from '@/store';
+import { withSafeCounts } from '@/realtime/recount';
 import { getCurrentTeam, getCurrentUserId, getTeamUrl } from '@/store/accessors';
 import type { Id, SocketEventFrame } from '@/store/records';
 import type { Action } from '@/store/shapes';
@@ -73,16 +74,37 @@ export function createHub(tables: readonly Listeners[]) {
     isFlushing = false;
   }
 
-  function createContext({ team_id }: SocketEventFrame): ListenerContext {
+  /** What follows on a record whose addition still waits. */
+  const behind = new Map<unknown, (() => void)[]>();
+
+  function createContext(
+    { team_id }: SocketEventFrame,
+    event: SocketEvent,
+    isCaughtUp: boolean,
+  ): ListenerContext {
     const departures = countDepartures();
-    const applyStoreAction = (action: Action) => {
-      queue.push({ action, departures });
+    const enqueue = (action: Action) => {
+      queue.push({ action: withSafeCounts(action, isCaughtUp), departures });
       if (isFlushing) return;
       isFlushing = true;
       setTimeout(flush, BATCH_MS);
     };
-    const after = (waitMs: number) => (action: Action) =>
-      void setTimeout(() => applyStoreAction(action), waitMs);
+    const applyStoreAction = (action: Action) => {
+      const waiting = Object.values(event).find((value) => behind.has(value));
+      if (waiting === undefined) enqueue(action);
+      else behind.get(waiting)!.push(() => enqueue(action));
+    };
+    // Of what was missed, the answer to the user's own request has long come.
+    const after = (waitMs: number) => (action: Action) => {
+      const id = event.id ?? event.data?.id;
+      if (isCaughtUp || (id && behind.has(id))) return applyStoreAction(action);
+      const followers = [() => enqueue(action)];
+      if (id) behind.set(id, followers);
+      setTimeout(() => {
+        behind.delete(id);
+        followers.forEach((follow) => follow());
+      }, waitMs);
+    };
     return {
       teamId: team_id,
       currentUserId: getCurrentUserId(),
@@ -106,10 +128,10 @@ export function createHub(tables: readonly Listeners[]) {
     on,
     off,
     /** False for an event of another team, which nobody hears of. */
-    emit(frame: SocketEventFrame): boolean {
+    emit(frame: SocketEventFrame, isCaughtUp = false): boolean {
       if (frame.team_id && frame.team_id !== getCurrentTeam()?.id) return false;
       const event = toEvent(frame);
-      const context = createContext(frame);
+      const context = createContext(frame, event, isCaughtUp);
       handlers.get(frame.type)?.forEach((handler) => guard(frame.type, () => handler(event, context)));
       return true;
     },

@@ -1,4 +1,5 @@
-import { logout, switchTeam } from '@/domain/session/leave';
+import { logout } from '@/domain/session/leave';
+import { keepTeamUrl } from '@/domain/session/session';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
 import { isRemovedHere } from '@/domain/teams/actions';
@@ -10,8 +11,9 @@ export const teamListeners: Listeners = {
   team_edited: (team, { teamId, currentTeamUrl }) => {
     const { url } = team;
     // An event that names no team may be about another one of the account.
-    if (teamId && url && url !== currentTeamUrl) switchTeam(url).catch((error) => logError('socket', error));
-    return { type: 'TEAM_UPDATE_SOCKET', payload: { teamUrl: url, team } };
+    const isMoved = teamId && url && url !== currentTeamUrl;
+    if (isMoved) keepTeamUrl(url).catch((error) => logError('socket', error));
+    return { type: 'TEAM_UPDATE_SOCKET', payload: { teamUrl: isMoved ? currentTeamUrl : url, team } };
   },
   team_deleted: ({ url }, { currentTeamUrl }) => {
     if (isRemovedHere(url)) return;

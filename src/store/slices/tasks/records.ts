@@ -40,11 +40,12 @@ export const recordReactions: Reactions = {
     }),
     copyStays: true,
   }),
-  TASK_ADD_SOCKET: onTasks((tasks, { task }) => {
+  TASK_ADD_SOCKET: onTasks((tasks, { task, uncounted }) => {
     const twin = findPendingTwin(tasks, task);
     const created_at = twin?.created_at ?? task.created_at;
     const others = twin ? dropRecords(tasks, (stored) => stored === twin) : tasks;
-    return count(putFirst(others, { ...task, created_at }), task.task, 'total_subtasks', 1);
+    const added = putFirst(others, { ...task, created_at });
+    return uncounted ? added : count(added, task.task, 'total_subtasks', 1);
   }),
 
   ...singleFetch('TASK_FETCH', 'task'),
@@ -57,9 +58,10 @@ export const recordReactions: Reactions = {
   }),
 
   TASK_UPDATE_REQUESTED: onTasks((tasks, { taskId, taskProps }) => updateTask(tasks, taskId, taskProps)),
-  TASK_UPDATE_SOCKET: onTasks((tasks, { taskId, task }) =>
-    countMoved(updateTask(tasks, taskId, task), taskId, task),
-  ),
+  TASK_UPDATE_SOCKET: onTasks((tasks, { taskId, task, uncounted }) => {
+    const updated = updateTask(tasks, taskId, task);
+    return uncounted ? updated : countMoved(updated, taskId, task);
+  }),
   TASKS_REORDER_SOCKET: reorder('tasks'),
 
   TASKS_COMPLETE_REQUESTED: onTasks((tasks, { taskIds, completed, taskGroupId }) => {
@@ -75,8 +77,10 @@ export const recordReactions: Reactions = {
   ...archiveUpkeep('TASK', 'task'),
 
   TASK_REMOVE_REQUESTED: onTasks((tasks, { taskId }) => removeTask(tasks, taskId)),
-  TASK_REMOVE_SOCKET: onTasks((tasks, { taskId, parentTaskId, completed }) => {
-    const others = count(removeTask(tasks, taskId), parentTaskId, 'total_subtasks', -1);
+  TASK_REMOVE_SOCKET: onTasks((tasks, { taskId, parentTaskId, completed, uncounted }) => {
+    const left = removeTask(tasks, taskId);
+    if (uncounted) return left;
+    const others = count(left, parentTaskId, 'total_subtasks', -1);
     return completed ? count(others, parentTaskId, 'completed_subtasks', -1) : others;
   }),
 
@@ -125,14 +129,16 @@ const count = (
     withFields(parent, { [counter]: Math.max((parent[counter] ?? 0) + by, 0) }),
   );
 
-function countMoved(tasks: Tasks, taskId: Id, { task: parentId, completed, other }: Change): Tasks {
+function countMoved(tasks: Tasks, taskId: Id, { task, completed, other }: Change): Tasks {
   const formerId = other?.prev_task;
-  let counted = tasks;
-  if (parentId !== taskId) {
-    if (completed !== undefined) counted = count(counted, parentId, 'completed_subtasks', completed ? 1 : -1);
-    else if (formerId) counted = count(counted, parentId, 'total_subtasks', 1);
+  const parentId = task === taskId ? undefined : task;
+  if (!formerId || formerId === parentId) {
+    return completed === undefined ? tasks : count(tasks, parentId, 'completed_subtasks', completed ? 1 : -1);
   }
-  return formerId === parentId ? counted : count(counted, formerId, 'total_subtasks', -1);
+  const moved = count(count(tasks, formerId, 'total_subtasks', -1), parentId, 'total_subtasks', 1);
+  const isDone = completed ?? tasks.find(({ id }) => id === taskId)?.completed;
+  if (!isDone) return moved;
+  return count(count(moved, formerId, 'completed_subtasks', -1), parentId, 'completed_subtasks', 1);
 }
 
 function archiveTasks(

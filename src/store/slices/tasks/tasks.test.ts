@@ -87,7 +87,7 @@ describe('subtask counts', () => {
     ['old', 'next'].map((id) => [find(state, id)!.total_subtasks, find(state, id)!.completed_subtasks]);
 
   it.each<[string, string, object, unknown[]]>([
-    ['moved', 'TASK_UPDATE_SOCKET', { taskId: 'sub', task: { task: 'next', other: { prev_task: 'old' } } }, [[0, 1], [1, undefined]]], // prettier-ignore
+    ['moved', 'TASK_UPDATE_SOCKET', { taskId: 'sub', task: { task: 'next', other: { prev_task: 'old' } } }, [[0, 0], [1, 1]]], // prettier-ignore
     ['reopened', 'TASK_UPDATE_SOCKET', { taskId: 'sub', task: { task: 'old', completed: false } }, [[1, 0], [undefined, undefined]]], // prettier-ignore
     ['removed', 'TASK_REMOVE_SOCKET', { taskId: 'sub', parentTaskId: 'old', completed: true }, [[0, 0], [undefined, undefined]]], // prettier-ignore
     ['removed here, the echo will count', 'TASK_REMOVE_REQUESTED', { taskId: 'sub' }, [[1, 1], [undefined, undefined]]], // prettier-ignore

@@ -1,5 +1,6 @@
 // Tasks name records of many other kinds and follow their changes.
 
+import { markUnfetched } from '@/store/fetch_state';
 import { changeBuckets, on, onItems, type Reactions } from '@/store/entity_slice';
 import {
   changeRecord,
@@ -100,7 +101,9 @@ export const upkeepReactions: Reactions<TasksState> = {
       );
       return items === state.items ? state : { ...state, items };
     }
-    return project.archived ? archiveProject(state, { projectId }) : state;
+    if (project.archived) return archiveProject(state, { projectId });
+    // Its tasks count again, also in lists that were fetched without them.
+    return project.archived === false ? { ...state, fetchInfo: markUnfetched(state.fetchInfo) } : state;
   },
   // The project itself is gone, or the user has lost it.
   ...on(['PROJECT_REMOVE_REQUESTED', 'PROJECT_REMOVE_SOCKET', 'PROJECT_KICK_SOCKET'], archiveProject),

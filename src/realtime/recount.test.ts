@@ -1,0 +1,66 @@
+import { AjaxService } from '@/core/request';
+import { root } from '@/frame/root_worker';
+import { startWorkers, store } from '@/store';
+import { createHub } from './events/hub';
+import { socketListeners } from './events/listeners';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+const service = jest.mocked(AjaxService);
+jest.useFakeTimers();
+startWorkers(root);
+
+const hub = createHub(socketListeners);
+let subtasks = 0;
+const addSubtask = (task: string, isCaughtUp = false) => {
+  subtasks += 1;
+  hub.emit({ type: 'task_added', payload: { id: `s${subtasks}`, task } }, isCaughtUp);
+};
+const getTotals = () => store.getState().tasks.items.flatMap(({ total_subtasks = [] }) => total_subtasks);
+const getAsked = () => service.mock.calls.map(([{ url }]) => url);
+const wait = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
+
+beforeEach(async () => {
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  await wait(10);
+  const tasks = ['t1', 't2'].map((id) => ({ id, total_subtasks: 3 }));
+  store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { projectId: 'p1', tasks } });
+  service.mockReset().mockResolvedValue({ data: { id: 't1', total_subtasks: 3 } });
+});
+
+it('counts a subtask once, though the task was read after it had been added', async () => {
+  addSubtask('t1');
+  await wait(0.3);
+  expect(getTotals()).toEqual([3, 3]);
+  await wait(1);
+  expect(getAsked()).toEqual(['tasks/t1']);
+
+  await wait(5);
+  addSubtask('t2');
+  await wait(2);
+  expect(getTotals().sort()).toEqual([3, 4]);
+  expect(getAsked()).toHaveLength(1);
+});
+
+it('reads again what an answer may have missed that was on its way', async () => {
+  await wait(5);
+  let answer = (_answer: { data: object }) => {};
+  service.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)) as never);
+  store.dispatch({ type: 'TASK_FETCH_REQUESTED', payload: { taskId: 't1' } });
+  await wait(1);
+  addSubtask('t1');
+  await wait(1);
+  answer({ data: { id: 't1', total_subtasks: 2 } });
+  await wait(1);
+  expect(getAsked()).toEqual(['tasks/t1', 'tasks/t1']);
+  expect(getTotals()).toEqual([3, 3]);
+});
+
+it('lets the lists be read once after a break, however many tasks have new subtasks', async () => {
+  await wait(5);
+  addSubtask('t1', true);
+  addSubtask('t2', true);
+  await wait(1);
+  expect(getTotals()).toEqual([3, 3]);
+  expect(getAsked()).toEqual([]);
+  expect(store.getState().tasks.fetchInfo.project!.p1!.fetched).toBe(false);
+});

@@ -1,0 +1,96 @@
+import { takeEvery } from 'redux-saga/effects';
+import { ALL, readAnew, type Subjects } from '@/api/refused_changes';
+import type { Id } from '@/store/records';
+import type { Action } from '@/store/shapes';
+
+// Tasks, files and docs carry counts, which move with events. Events bring no time: one that comes around the time
+// at which its record was read may be in the answer already, or have come too late for it. Then nobody can count, and
+// the record is read again.
+
+/** An event and an answer that cross are not further apart than this. */
+const CROSSING_MS = 3000;
+/** Several events of one moment lead to one reading. */
+const GATHERING_MS = 400;
+
+const answers: { ids: Set<unknown>; atMs: number }[] = [];
+/** Since when each family of requests is on its way. */
+const asked = new Map<string, number[]>();
+const counted = new Map<Id, number>();
+const wanted = new Map<Id, string>();
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+function readLater(idName: string, id: Id) {
+  wanted.set(id, idName);
+  timer ??= setTimeout(() => {
+    timer = undefined;
+    const about: Subjects = {};
+    for (const [one, name] of wanted) about[name] = about[name] ? ALL : one;
+    wanted.clear();
+    readAnew(about);
+  }, GATHERING_MS);
+}
+
+/** The records whose counts a change moves, by what payloads call their ids. */
+function getOwners({ type, payload }: Action): [idName: string, id: Id][] {
+  const task = payload?.task ?? {};
+  const { message = {} } = payload ?? {};
+  const owners: Record<string, [string, unknown][]> = {
+    TASK_ADD_SOCKET: [['taskId', task.task]],
+    TASK_REMOVE_SOCKET: [['taskId', payload?.parentTaskId]],
+    TASK_UPDATE_SOCKET: [
+      ['taskId', task.completed !== undefined || task.other?.prev_task ? task.task : undefined],
+      ['taskId', task.other?.prev_task],
+    ],
+    MESSAGE_ADD_SOCKET: [
+      ['taskId', message.task],
+      ['fileId', message.file],
+      ['docId', message.document],
+    ],
+  };
+  owners.MESSAGE_REMOVE_SOCKET = owners.MESSAGE_ADD_SOCKET!;
+  return (owners[type] ?? []).filter((owner): owner is [string, Id] => !!owner[1]);
+}
+
+/** The change as the store may apply it: without counting when the records that it counts for are read again. */
+export function withSafeCounts(action: Action, isCaughtUp: boolean): Action {
+  const owners = getOwners(action);
+  if (!owners.length) return action;
+  const now = Date.now();
+  const recent = answers.filter(({ atMs }) => atMs > now - CROSSING_MS);
+  if (!isCaughtUp && !owners.some(([, id]) => recent.some(({ ids }) => ids.has(id)))) {
+    for (const [, id] of owners) counted.set(id, now);
+    return action;
+  }
+  for (const [idName, id] of owners) readLater(idName, id);
+  return { ...action, payload: { ...action.payload, uncounted: true } };
+}
+
+const kinds = [
+  ['TASK', 'task', 'tasks'],
+  ['FILE', 'file', 'files'],
+  ['DOC', 'doc', 'docs'],
+] as const;
+
+function* noteReadings() {
+  yield takeEvery('*', ({ type, payload }: Action) => {
+    const kind = /_FETCH_/.test(type) && kinds.find(([family]) => type.startsWith(family));
+    if (!kind) return;
+    const [family, ending] = type.split(/_(?=[A-Z]+$)/) as [string, string];
+    if (ending === 'REQUESTED') {
+      asked.set(family, [...(asked.get(family) ?? []), Date.now()]);
+      return;
+    }
+    const sinceMs = asked.get(family)?.shift() ?? Infinity;
+    if (ending !== 'SUCCEEDED') return;
+
+    const [, one, many] = kind;
+    const records: { id: Id }[] = payload?.[many] ?? [payload?.[one]].filter(Boolean);
+    const now = Date.now();
+    while (answers[0] && answers[0].atMs < now - CROSSING_MS) answers.shift();
+    answers.push({ ids: new Set(records.map(({ id }) => id)), atMs: now });
+    for (const { id } of records) if (counted.get(id)! > sinceMs) readLater(`${one}Id`, id);
+    for (const [id, atMs] of counted) if (atMs < now - 60_000) counted.delete(id);
+  });
+}
+
+export const countWatchers = [noteReadings];
