@@ -24,7 +24,7 @@ test('two members see at once what the other one changes', async () => {
   await openTask(ana, 'Choose five photos');
 
   await ana.getByRole('checkbox', { name: 'Mark task complete' }).click();
-  await mara.getByRole('checkbox', { name: 'Mark task uncomplete' }).waitFor();
+  await mara.getByRole('checkbox', { name: 'Mark task complete', checked: true }).waitFor();
 });
 
 test('changes made during a break are caught up, each of them once', async () => {

@@ -90,20 +90,6 @@ export const TasksScreenMain = memo(function TasksScreenMain({
       )}
       {userId && <UserTasksFetcher userId={userId} completed={showCompleted} />}
 
-      {progress === 'failed' && shownGroups.length > 0 && <SomeAreMissing />}
-      {!isWaiting && !shownGroups.length ? (
-        <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
-      ) : (
-        <Groups
-          placeholder={isWaiting}
-          isLoading={progress === 'loading'}
-          groups={shownGroups}
-          collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
-          onTaskOpen={onTaskOpen}
-          {...collapsing}
-        />
-      )}
-
       <SecondaryHeader
         ref={header}
         searchPlaceholder="Search tasks…"
@@ -132,26 +118,45 @@ export const TasksScreenMain = memo(function TasksScreenMain({
             />
           </>
         }
-        utils={[
-          <ViewTypeSwitch
-            key="viewType"
-            isBoard={isBoard}
-            onChange={(next) => setConfigItem('viewType', next)}
-          />,
-          <GroupBySelect
-            key="groupBy"
-            selected={view.configGroupBy}
-            viewType={viewType}
-            isSingleProject={!!projectId}
-            onChange={({ id }) => setConfigItem('groupBy', id)}
-          />,
-        ]}
+        // What the tasks are grouped by isn't known yet while the screen waits.
+        utils={
+          placeholder
+            ? NO_ITEMS
+            : [
+                <ViewTypeSwitch
+                  key="viewType"
+                  isBoard={isBoard}
+                  onChange={(next) => setConfigItem('viewType', next)}
+                />,
+                <GroupBySelect
+                  key="groupBy"
+                  selected={view.configGroupBy}
+                  viewType={viewType}
+                  isSingleProject={!!projectId}
+                  onChange={({ id }) => setConfigItem('groupBy', id)}
+                />,
+              ]
+        }
       >
         <RegisteredComponent
           name="zidorizu.parts.TasksCreateButton"
           props={{ screenType: tasksScreenType, projectId }}
         />
       </SecondaryHeader>
+
+      {progress === 'failed' && shownGroups.length > 0 && <SomeAreMissing />}
+      {!isWaiting && !shownGroups.length ? (
+        <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
+      ) : (
+        <Groups
+          placeholder={isWaiting}
+          isLoading={progress === 'loading'}
+          groups={shownGroups}
+          collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
+          onTaskOpen={onTaskOpen}
+          {...collapsing}
+        />
+      )}
     </View>
   );
 });

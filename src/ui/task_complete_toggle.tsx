@@ -88,7 +88,7 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
       <Checkbox
         checked={completed}
         disabled={disabled || hasLock}
-        label={completed ? 'Mark task uncomplete' : 'Mark task complete'}
+        label="Mark task complete"
         onChange={change}
       />
       {hasLock && (

@@ -49,7 +49,7 @@ describe('the head of a group', () => {
     dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role } });
     render(withStore(<TaskGroupHead id="g1" name="To do" assignees={['u1']} {...props} />));
   }
-  const findPicker = () => screen.queryByRole('button', { name: 'Manage assignees' });
+  const findPicker = () => screen.queryByRole('button', { name: /^Manage assignees/ });
 
   it.each<[string, string, Partial<TaskGroupHeadProps>, boolean, boolean]>([
     ['a status', 'regular', { type: 'task_group' }, true, true],

@@ -111,7 +111,9 @@ export const TaskGroupHead = memo(function TaskGroupHead({
     <View style={[styles.head, fullWidth && styles.fullWidth]}>
       {color ? <View style={[styles.color, { backgroundColor: color }]} /> : null}
       {milestone ? <RoadmapIcon size={14} color={styles.hint.color} style={styles.milestone} /> : null}
-      {editable && <Assignees id={id} type={editable} projectId={projectId} assignees={assignees} />}
+      {editable && (
+        <Assignees id={id} name={name} type={editable} projectId={projectId} assignees={assignees} />
+      )}
       <View role="heading" style={[styles.heading, fullWidth && styles.fullWidth]}>
         <Pressable role="button" disabled={!onTitlePress} onPress={onTitlePress} style={styles.title}>
           <Text numberOfLines={1} style={[styles.name, isCompletition && styles.completed]}>
@@ -131,14 +133,14 @@ export const TaskGroupHead = memo(function TaskGroupHead({
 }, showsTheSame);
 
 type AssigneesProps = Required<Pick<TaskGroupHeadProps, 'id' | 'type' | 'assignees'>> &
-  Pick<TaskGroupHeadProps, 'projectId'>;
+  Pick<TaskGroupHeadProps, 'projectId' | 'name'>;
 
 const ASSIGNING = {
   milestone: { assign: assignMilestone, unassign: unassignMilestone },
   task_group: { assign: assignTaskGroup, unassign: unassignTaskGroup },
 };
 
-function Assignees({ id, type, projectId, assignees }: AssigneesProps) {
+function Assignees({ id, name, type, projectId, assignees }: AssigneesProps) {
   const styles = useStyled(makeStyles);
   const canEdit = useCanUser('editTaskGroup');
   const projectUsers = useResolvedProjectUsers(projectId);
@@ -154,7 +156,7 @@ function Assignees({ id, type, projectId, assignees }: AssigneesProps) {
   return (
     <Pressable
       role="button"
-      aria-label="Manage assignees"
+      aria-label={`Manage assignees of ${name}`}
       onPress={() =>
         showModal(
           selectUsers({
