@@ -44,9 +44,13 @@ const isActivity = ({ subtype }: MessageRecord) =>
   !subtype || subtype === 'meetingStart' || subtype === 'meetingEnd';
 
 const getMessageTimes = weakMapMemoize((messages: Messages): NewestTimes => {
-  const newest: NewestTimes = new Map();
-  for (const message of messages) if (isActivity(message)) noteTime(newest, message.chat, message.created_at);
-  return newest;
+  // Compared as texts: to read the dates of thousands of messages takes longer than a frame, and each new one asks.
+  const newest = new Map<Id, string>();
+  for (const message of messages) {
+    const { chat, created_at = '' } = message;
+    if (chat && created_at > (newest.get(chat) ?? '') && isActivity(message)) newest.set(chat, created_at);
+  }
+  return new Map([...newest].map(([chat, created_at]) => [chat, toTime(created_at, 0)]));
 });
 
 const getNotificationTimes = weakMapMemoize((notifications: Notifications): NewestTimes => {

@@ -7,6 +7,7 @@ import { FileUpload } from '../files/file_upload';
 import { AttachIcon, GifIcon, MicrophoneIcon, RightIcon } from '../icon';
 import { IconButton } from '../icon_button';
 import { useStyled } from '../use_styled';
+import { keepFocus } from './keep_focus';
 
 const ITEM_WIDTH = 38;
 const TIMING = { duration: 150 };
@@ -52,7 +53,7 @@ export function DiscussionActions({
     tabIndex: visible ? (0 as const) : (-1 as const),
   });
   return (
-    <View style={styles.strip}>
+    <View {...keepFocus} style={styles.strip}>
       <Animated.View style={[styles.window, windowStyle]}>
         <Animated.View style={[styles.row, rowStyle]}>
           <View aria-hidden={!isOpen}>

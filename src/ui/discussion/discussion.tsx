@@ -53,8 +53,6 @@ export interface DiscussionProps {
   emptyText?: string;
   inputPlaceholder?: string;
   inverted?: boolean;
-  /** for what floats over the lower edge; the field finds its place above the keyboard by itself */
-  bottomOffset?: number;
   refreshBottomOffset?: number;
   canHideFromGuests?: boolean;
   allowedSpecialSuggestions?: readonly string[];

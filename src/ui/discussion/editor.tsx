@@ -148,7 +148,7 @@ export function PlenorEditor({
   };
 
   return (
-    <View style={styles.editor}>
+    <View onTouchStart={onPress} style={styles.editor}>
       {term !== null && users.length > 0 && (
         <View {...keepFocus} style={styles.suggestions}>
           <Suggestions
@@ -176,7 +176,6 @@ export function PlenorEditor({
           typing.type(next);
         }}
         onSelectionChange={({ nativeEvent }) => setSelection(nativeEvent.selection)}
-        onPressIn={onPress}
         onFocus={() => {
           onFocus?.();
           setFocused(true);
