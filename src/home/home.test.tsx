@@ -1,0 +1,106 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { subscribeToAlerts } from '@/core/alerts';
+import { AjaxService } from '@/core/request';
+import { setDashboardSubteam, setHasTeamAccess } from '@/domain/app/actions';
+import { fetchSubteams } from '@/domain/subteams/actions';
+import { fetchTeams } from '@/domain/teams/actions';
+import { screenLayouts } from '@/frame/screen_layouts';
+import { openAs } from '@/frame/test_app';
+import { overview, personalTodos } from '@/navigation/layouts';
+import { store } from '@/store';
+import { DASHBOARD, NOTIFICATION_SETTINGS, TEAM_SETTINGS } from '@/navigation/screens';
+
+const open = (id: typeof DASHBOARD | typeof NOTIFICATION_SETTINGS | typeof TEAM_SETTINGS) =>
+  openAs('m_mara_demo', () => screenLayouts[id]({}));
+
+const refuseNext = (method: string, path: string) =>
+  AjaxService({ method: 'post', url: 'test/disturb', data: { method, path, status: 500 } });
+
+/** Where each text stands on the screen. */
+const find = (...texts: string[]) => texts.map((text) => document.body.textContent!.indexOf(text));
+const expectInOrder = (...texts: string[]) =>
+  expect(find(...texts)).toEqual([...find(...texts)].sort((a, b) => a - b));
+
+const alerts: string[] = [];
+subscribeToAlerts(({ text }) => alerts.push(text));
+beforeEach(() => alerts.splice(0));
+
+it('shows each roadmap under its portfolio, and first those without one', async () => {
+  await openAs('m_mara_demo', overview, (team) => {
+    team.projects.get('p_wholesale')!.subteam = null;
+  });
+  await act(() => fetchSubteams());
+  await screen.findByText('Shop and brand');
+  expectInOrder('Wholesale', 'Growing up', 'New roastery', 'Shop and brand', 'Autumn menu', 'Website');
+  await screen.findByText('4 milestones');
+  expect(screen.queryByText('Everyday work')).toBeNull(); // it has no roadmap
+
+  fireEvent.click(screen.getByText('Growing up'));
+  expect(screen.queryByText('New roastery')).toBeNull();
+});
+
+it('shows the projects with news first, and those of one portfolio', async () => {
+  const { team } = await open(DASHBOARD);
+  await act(() => fetchSubteams());
+  act(() => setHasTeamAccess(true));
+  await screen.findByText('Everyday work');
+  expectInOrder('Website relaunch', 'Everyday work');
+  expect(screen.getAllByText('IN PROGRESS')).toHaveLength(3);
+
+  const empty = { ...[...team.subteams.values()][0]!, id: 'empty', name: 'Empty' };
+  team.subteams.set(empty.id, empty);
+  await act(() => fetchSubteams());
+  act(() => setDashboardSubteam('empty'));
+  await screen.findByText('Welcome, Mara! 🎉');
+});
+
+it('ticks off a to-do once the service agrees', async () => {
+  const { team } = await openAs('m_mara_demo', personalTodos);
+  const [box] = await screen.findAllByRole('checkbox');
+  await refuseNext('POST', 'tasks/{id}/complete');
+  fireEvent.click(box!);
+  await waitFor(() => expect(alerts).toHaveLength(1));
+  expect(alerts).not.toContain('Task completed.');
+
+  fireEvent.click((await screen.findAllByRole('checkbox')).at(-1)!);
+  await waitFor(() => expect(alerts).toContain('Task completed.'));
+  const done = [...team.tasks.values()].filter(
+    ({ project, task, completed }) => !project && !task && completed,
+  );
+  expect(done).not.toHaveLength(0);
+});
+
+it('switches a notification as the service has it', async () => {
+  const { team } = await open(NOTIFICATION_SETTINGS);
+  const toggle = () => screen.getByLabelText<HTMLInputElement>('When I’m assigned a new Task');
+  await refuseNext('PUT', 'users/me/settings');
+  fireEvent.click(toggle());
+  await waitFor(() => expect(alerts).toHaveLength(1));
+  expect(toggle().checked).toBe(false);
+
+  fireEvent.click(toggle());
+  await waitFor(() => expect(toggle().checked).toBe(true));
+  const setting = { type: 'task', action: 'assign', transport: 'mobile' };
+  expect(team.members.get('m_mara_demo')!.notificationSettings.mobile).toEqual([setting]);
+});
+
+it.each([
+  ['keeps the account that is needed elsewhere', false],
+  ['can delete the account with its last workspace', true],
+])('%s', async (_case, isLast) => {
+  const { world } = await open(TEAM_SETTINGS);
+  if (isLast) world.teams.delete('team_market');
+  fireEvent.click(await screen.findByText('Delete workspace'));
+  await screen.findByText('Yes, delete workspace');
+  const question = 'Do you want to remove user account too?';
+  // Nobody has asked yet which others there are.
+  expect(screen.queryByText(question)).toBeNull();
+  await act(() => fetchTeams());
+  if (isLast) fireEvent.click(await screen.findByLabelText(question));
+  else expect(screen.queryByText(question)).toBeNull();
+
+  fireEvent.click(screen.getByText('Yes, delete workspace'));
+  await waitFor(() => expect(world.teams.has('team_tidewater')).toBe(false));
+  expect(world.accounts.has('a_mara_demo')).toBe(!isLast);
+  await waitFor(() => expect(store.getState().auth.masterToken).toBeFalsy());
+});
