@@ -23,8 +23,8 @@ test('two members see at once what the other one changes', async () => {
   await mara.getByRole('button', { name: 'Update' }).click();
   await openTask(ana, 'Choose five photos');
 
-  await ana.getByRole('checkbox', { name: 'Mark task complete' }).click();
-  await mara.getByRole('checkbox', { name: 'Mark task complete', checked: true }).waitFor();
+  await ana.getByRole('checkbox', { name: 'Mark task complete' }).first().click();
+  await mara.getByRole('checkbox', { name: 'Mark task complete', checked: true }).first().waitFor();
 });
 
 test('changes made during a break are caught up, each of them once', async () => {
@@ -42,5 +42,7 @@ test('changes made during a break are caught up, each of them once', async () =>
   await reconnected;
   await ana(`PUT tasks/${id}`, { name: 'Read the launch text aloud' });
   await page.getByRole('heading', { name: 'Read the launch text aloud' }).waitFor();
+  await page.getByRole('tab', { name: 'Subtasks (0/2)' }).waitFor();
+  await page.waitForTimeout(1500); // what comes late must not count again
   assert.equal(await page.getByRole('tab', { name: /^Subtasks/ }).textContent(), 'Subtasks (0/2)');
 });
