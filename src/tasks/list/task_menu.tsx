@@ -96,7 +96,7 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
   const { id, isFull, onOpen, onEdit } = request;
   const task = useTask(id, true);
   const permissions = useContext(RolesAndPermissionsContext);
-  const afterwards = useRef<() => void>(undefined);
+  const afterMenu = useAfterMenu();
   if (!task || task.removed) return null;
 
   const act = (action: TaskAction) => {
@@ -105,9 +105,7 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
       case 'details':
         return onOpen ? onOpen(id) : void showModal(modalStack(taskSingle({ taskId: id, standalone: true })));
       case 'edit':
-        // A field beneath an open menu can't take the keyboard.
-        afterwards.current = onEdit;
-        return undefined;
+        return afterMenu.run(onEdit);
       case 'recurring':
         return openRepeatEditor({ taskId: id });
       case 'assignees':
@@ -124,7 +122,7 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
     <Menu
       title={task.name || 'Task'}
       provideController={showAtOnce}
-      onClosed={() => afterwards.current?.()}
+      onClosed={afterMenu.onClosed}
       entries={getTaskActions(task, permissions, isFull).map((action) => ({
         id: action,
         text: TASK_ACTIONS[action],
@@ -169,6 +167,24 @@ function DependencyPicker({ id, provideController }: PickerProps) {
       onSelect={tie(id, 'dependency')}
     />
   );
+}
+
+/** For what an entry begins beneath the menu: a field there can't take the keyboard before the menu has gone. */
+export function useAfterMenu() {
+  const waiting = useRef<() => void>(undefined);
+  const isOpen = useRef(true);
+  return {
+    onClosed() {
+      isOpen.current = false;
+      waiting.current?.();
+      waiting.current = undefined;
+    },
+    run(action: () => void) {
+      if (isOpen.current) waiting.current = action;
+      else action();
+    },
+    onOpen: () => void (isOpen.current = true),
+  };
 }
 
 /** Lets the list's menu begin the change of this row's name. */

@@ -27,7 +27,7 @@ import { TextField } from '@/ui/text_field';
 import { useController, type ProvideController } from '@/ui/use_controller';
 import { useStyled } from '@/ui/use_styled';
 import { hasNumber, TaskFacts } from './task_facts';
-import { TaskMenu, type TaskMenuRequest, useRowInMenu } from './task_menu';
+import { TaskMenu, type TaskMenuRequest, useAfterMenu, useRowInMenu } from './task_menu';
 import { TaskNotificationsBubble } from './unread_counts';
 import { useNameEdit } from './use_name_edit';
 
@@ -197,21 +197,21 @@ function useMenu(props: TaskListItemProps, onEdit: () => void) {
   const shared = useRowInMenu(id, onEdit);
   const [request, setRequest] = useState<TaskMenuRequest>();
   const itemMenu = useRef<MenuController>(null);
-  const afterwards = useRef<() => void>(undefined);
+  const afterMenu = useAfterMenu();
   if (isChecklistItem) {
     const element = (
       <Menu
         title={name}
         provideController={itemMenu}
-        onClosed={() => afterwards.current?.()}
+        onClosed={afterMenu.onClosed}
         entries={[
-          { id: 'edit', text: 'Edit Name', onPress: () => void (afterwards.current = onEdit) },
+          { id: 'edit', text: 'Edit Name', onPress: () => afterMenu.run(onEdit) },
           { id: 'delete', text: 'Delete', destructive: true, onPress: () => onDelete?.() },
         ]}
       />
     );
     const open = () => {
-      afterwards.current = undefined;
+      afterMenu.onOpen();
       itemMenu.current?.show();
     };
     return { element, open };

@@ -1,0 +1,87 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { post, restCall } from '@/api/call';
+import { subscribeToAlerts } from '@/core/alerts';
+import { openAs } from '@/frame/test_app';
+import { allTasks } from '@/navigation/layouts';
+import type { TaskRecord } from '@/store/records';
+import { getTaskActions, TASK_ACTIONS } from './task_actions';
+
+const NAME = 'Colours and type for small screens';
+
+/** The list of a team with a single task. */
+async function openList() {
+  const opened = await openAs(
+    'm_mara_demo',
+    () => allTasks(),
+    ({ tasks }) => tasks.forEach(({ id, name }) => name !== NAME && tasks.delete(id)),
+  );
+  await screen.findByText('Due This Week'); // before, there is no view that could be changed
+  fireEvent.click(screen.getByLabelText('Show as list'));
+  const row = await screen.findByLabelText(new RegExp(`^${NAME}, WEB-`));
+  return { row, task: [...opened.team.tasks.values()][0]! };
+}
+const refuseNext = restCall((method: string, path: string) =>
+  post('test/disturb', { method, path, status: 500 }),
+);
+async function choose(row: HTMLElement, entry: string) {
+  fireEvent.keyDown(row, { key: 'ContextMenu' });
+  fireEvent.click(await screen.findByText(entry));
+}
+
+const alerts: string[] = [];
+let stopListening = () => {};
+beforeEach(() => {
+  alerts.length = 0;
+  stopListening = subscribeToAlerts(({ text }) => alerts.push(text));
+});
+afterEach(() => stopListening());
+
+it('keeps a typed name until the service has taken it', async () => {
+  const { row, task } = await openList();
+  await choose(row, 'Edit Name');
+  const getField = () => screen.findByLabelText<HTMLTextAreaElement>('Name');
+  const field = await getField();
+  expect(field.value).toBe(NAME);
+  fireEvent.change(field, { target: { value: '  Fewer colours ' } });
+  await refuseNext('PUT', 'tasks/{id}');
+  fireEvent.blur(field);
+  await screen.findByText('Not saved yet');
+  expect([(await getField()).value, task.name, alerts.length]).toEqual(['  Fewer colours ', NAME, 1]);
+
+  fireEvent.blur(await getField());
+  await screen.findByLabelText(/^Fewer colours, /);
+  await waitFor(() => expect(task.name).toBe('Fewer colours'));
+});
+
+it('says that a task is completed when the service has agreed', async () => {
+  const { row, task } = await openList();
+  const toggle = () =>
+    act(async () => fireEvent.click(row.parentElement!.querySelector('[role="checkbox"]')!));
+  await refuseNext('POST', 'tasks/{id}/complete');
+  await toggle();
+  await waitFor(() => expect(alerts).toHaveLength(1));
+  expect([task.completed, alerts.includes('Task completed.')]).toEqual([false, false]);
+  await waitFor(() => expect(row.getAttribute('aria-label')).not.toContain('done'));
+  await toggle();
+  await waitFor(() => expect(alerts.at(-1)).toBe('Task completed.'));
+  expect(task.completed).toBe(true);
+});
+
+const inList = { id: 't1', name: 'Bake', task_group: 'g1', created_by: 'other' } as TaskRecord;
+it.each<[string, Partial<TaskRecord>, string[], string]>([
+  ['a member', {}, [], ''],
+  ['a guest', {}, ['assignToTask', 'hideTask', 'removeTask'], 'assignees visibility delete'],
+  ['who may change dates alone', {}, ['editTask'], 'edit milestone task tags'],
+  [
+    'of a subtask',
+    { task_group: null, task: 't2' },
+    [],
+    'startDate reminder recurring milestone task visibility',
+  ],
+  ['of a personal to-do', { task_group: null }, [], 'assignees milestone task visibility'],
+])('leaves out of the menu what the task’s screen doesn’t offer: %s', (_case, fields, forbidden, missing) => {
+  const permissions = { canUser: (permission: string) => !forbidden.includes(permission) };
+  const actions = getTaskActions({ ...inList, ...fields }, permissions, true);
+  const left = Object.keys(TASK_ACTIONS).filter((action) => !actions.includes(action as never));
+  expect(left.join(' ')).toBe(missing);
+});
