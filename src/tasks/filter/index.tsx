@@ -1,3 +1,5 @@
+import { useContext } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type {
   CustomFieldRecord,
   Id,
@@ -7,22 +9,81 @@ import type {
   UserRecord,
 } from '@/store/records';
 import type { TasksScreenType } from '../screen_groups';
+import { TasksViewContext } from '../view/context';
+import { CustomDateFilter, DropdownFilter, DueDateFilter } from './field_pills';
+import { AssigneesFilter, LabelsFilter, MilestonesFilter, ProjectsFilter, UserLabelsFilter } from './pills';
 
 export { FilterActionItem } from './action_item';
 
 interface TasksFilterProps {
   /** the screen's tasks before filtering */
-  tasks: readonly TaskRecord[];
-  screenUsers: readonly UserRecord[];
-  milestones: readonly MilestoneRecord[];
+  tasks?: readonly TaskRecord[];
+  screenUsers?: readonly UserRecord[];
+  /** they give the lists their order */
+  milestones?: readonly MilestoneRecord[];
   projectId?: Id;
   tasksScreenType: TasksScreenType;
-  labels: readonly LabelRecord[];
-  userLabels: readonly LabelRecord[];
-  customFields: readonly CustomFieldRecord[];
+  /** for somebody from outside, who sees no people and no lists */
+  isPublic?: boolean;
+  dueDateDisabled?: boolean;
+  labels?: readonly LabelRecord[];
+  userLabels?: readonly LabelRecord[];
+  customFields?: readonly CustomFieldRecord[];
 }
 
-/** The conditions of the filter panel. TODO: they are to come; until then the panel holds its actions alone. */
-export function TasksFilter(_props: TasksFilterProps) {
-  return null;
+const WITH_PEOPLE: readonly TasksScreenType[] = ['project', 'projectCalendar', 'team', 'workloads'];
+const WITH_LISTS: readonly TasksScreenType[] = ['project', 'projectCalendar', 'team'];
+
+/** The conditions of the filter panel. Each offers only what the screen's tasks hold. */
+export function TasksFilter({
+  tasks = [],
+  screenUsers = [],
+  milestones = [],
+  tasksScreenType,
+  isPublic,
+  dueDateDisabled,
+  labels = [],
+  userLabels = [],
+  customFields = [],
+}: TasksFilterProps) {
+  const { filter, configViewType, setFilterItem: onChange } = useContext(TasksViewContext);
+  const hasPeople = !isPublic && WITH_PEOPLE.includes(tasksScreenType);
+  const hasLists = !isPublic && WITH_LISTS.includes(tasksScreenType);
+  return (
+    <View style={styles.pills}>
+      <ProjectsFilter value={filter.project} tasks={tasks} onChange={onChange} />
+      {hasPeople && (
+        <AssigneesFilter value={filter.user} tasks={tasks} users={screenUsers} onChange={onChange} />
+      )}
+      {!dueDateDisabled && configViewType !== 'calendar' && (
+        <DueDateFilter value={filter.dueDate} onChange={onChange} />
+      )}
+      {hasLists && (
+        <MilestonesFilter
+          value={filter.milestone}
+          tasks={tasks}
+          milestones={milestones}
+          onChange={onChange}
+        />
+      )}
+      <LabelsFilter value={filter.label} tasks={tasks} labels={labels} onChange={onChange} />
+      {hasLists && (
+        <UserLabelsFilter
+          value={filter.userLabel}
+          users={screenUsers}
+          labels={userLabels}
+          onChange={onChange}
+        />
+      )}
+      {customFields.map((field) => {
+        const props = { field, value: filter.fields?.[field.id]?.value, onChange };
+        if (field.type === 'date') return <CustomDateFilter key={field.id} {...props} />;
+        return field.type === 'dropdown' && <DropdownFilter key={field.id} {...props} tasks={tasks} />;
+      })}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 5, paddingHorizontal: 16, paddingVertical: 12 },
+});

@@ -12,6 +12,7 @@ import { assignTaskGroup, unassignTaskGroup } from '@/domain/task_groups/actions
 import type { Id, TaskGroupRecord, TaskRecord } from '@/store/records';
 import { AvatarBase, UserFaces } from '@/ui/avatars';
 import { NotificationsBubble } from '@/ui/bubble';
+import { CustomFieldIcon } from '@/ui/custom_fields/icon';
 import { InviteIcon, RoadmapIcon } from '@/ui/icon';
 import { TouchMargin } from '@/ui/touch_margin';
 import { useStyled } from '@/ui/use_styled';
@@ -62,6 +63,8 @@ const makeStyles = (theme: Theme) =>
     fullWidth: { flexGrow: 1 },
     name: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: theme['text-basic-color'] },
     completed: { color: theme['text-primary-color'] },
+    rollup: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    rollupText: { fontSize: 12, fontWeight: '700', color: theme['text-hint-color'] },
     count: {
       minWidth: 20,
       paddingHorizontal: 6,
@@ -122,7 +125,12 @@ export const TaskGroupHead = memo(function TaskGroupHead({
           {tasks.length > 0 && (
             <Text style={[styles.count, isCompletition && styles.completed]}>{tasks.length}</Text>
           )}
-          {rollup?.fieldId ? <Text style={styles.count}>{String(rollup.value ?? '')}</Text> : null}
+          {rollup?.fieldId ? (
+            <View style={styles.rollup}>
+              <CustomFieldIcon id={rollup.fieldId} useCurrencySymbol />
+              <Text style={styles.rollupText}>{String(rollup.value ?? '')}</Text>
+            </View>
+          ) : null}
           <NotificationsBubble count={notificationsCount} />
         </Pressable>
       </View>

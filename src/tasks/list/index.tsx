@@ -109,6 +109,8 @@ const GroupHead = memo(function GroupHead({ group, isCollapsed, onToggle }: Grou
   return (
     <View style={styles.head}>
       <TaskGroupHead
+        // The list uses its rows again: an open menu must not go on in the next group.
+        key={id}
         id={id}
         type={group.groupType}
         name={name}
