@@ -78,6 +78,68 @@ describe('the head of a group', () => {
   });
 });
 
+describe('the menu of a group', () => {
+  const tasks = [
+    { id: 't1', name: 'Done before', completed: true, project: 'p1' },
+    { id: 't2', name: 'Open', project: 'p1' },
+    { id: 't3', name: 'Put away', archived: true, project: 'p1' },
+  ];
+  const getSent = () => service.mock.calls.map(([{ method, url, data }]) => [method, url, data]);
+
+  async function openMenu(props: Partial<TaskGroupHeadProps>, role = 'owner') {
+    dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role } });
+    dispatch('TASKS_FETCH_SUCCEEDED', { projectId: 'p1', tasks });
+    const milestones = [{ id: 'm1', name: '', task_group: 'g1', project: 'p1' }];
+    dispatch('MILESTONES_FETCH_SUCCEEDED', { projectId: 'p1', milestones });
+    await renderInHost(
+      withStore(
+        <TaskGroupHead id="g1" name="To do" type="task_group" projectId="p1" tasks={tasks} {...props} />,
+      ),
+    );
+    const button = screen.queryByLabelText(/menu of To do/);
+    if (button) fireEvent.click(button);
+    return button;
+  }
+
+  it.each<[string, string, Partial<TaskGroupHeadProps>, unknown[]]>([
+    [
+      'completes what is open',
+      'Complete all tasks',
+      {},
+      ['post', 'tasks/complete', { task_ids: ['t2', 't3'] }],
+    ],
+    ['archives a whole status', 'Archive all tasks', {}, ['post', 'tasks/archive', { task_group_id: 'g1' }]],
+    [
+      'archives the shown tasks of a list that aren’t yet',
+      'Archive all tasks',
+      { id: 'm1', type: 'milestone' },
+      ['post', 'tasks/archive', { task_ids: ['t1', 't2'] }],
+    ],
+    ['copies a status', 'Duplicate Status', {}, ['post', 'task_groups/g1/clone']],
+  ])('%s', async (_case, entry, props, [method, url, data]) => {
+    await openMenu(props);
+    const row = await screen.findByText(entry);
+    await act(async () => fireEvent.click(row));
+    expect(getSent()).toEqual([[method, url, data ? expect.objectContaining(data) : undefined]]);
+  });
+
+  it('renames the status that a list stands for, and takes no blank name', async () => {
+    await openMenu({ id: 'm1', type: 'milestone' });
+    fireEvent.click(await screen.findByText('Rename'));
+    const field = await screen.findByLabelText('Name');
+    for (const value of ['  ', ' Next ']) {
+      expect(service).not.toHaveBeenCalled();
+      fireEvent.change(field, { target: { value } });
+      await act(async () => fireEvent.click(screen.getByText('Submit')));
+    }
+    expect(getSent()).toEqual([['put', 'task_groups/g1', { name: 'Next' }]]);
+  });
+
+  it('is not for guests', async () => {
+    expect(await openMenu({}, 'client')).toBeNull();
+  });
+});
+
 describe('the choice of a list', () => {
   const onSelect = jest.fn();
   beforeEach(() => onSelect.mockReset());
