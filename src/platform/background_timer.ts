@@ -1,5 +1,5 @@
-// Keeps scripts running while the app is in the background, so that an upload ends. Browsers do so by themselves.
-// TODO: phones need a native module for it; until one is installed they give requests a few seconds of their own.
+// Told when requests run, so that an upload ends although the app is in the background. Browsers see to that by
+// themselves; phones give the app a few seconds of their own, and no module that gives it more is installed.
 export const backgroundTimer = {
   start() {},
   stop() {},

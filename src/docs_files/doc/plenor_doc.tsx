@@ -96,7 +96,7 @@ function Editor({ id, onFetched, onLost }: { id: Id; onFetched: () => void; onLo
   return (
     <>
       <View style={styles.page}>
-        <View style={[styles.page, state === 'loading' && styles.hidden]}>
+        <View aria-hidden={state === 'loading'} style={[styles.page, state === 'loading' && styles.hidden]}>
           <EditorPage
             url={getPageUrl()}
             title="Doc"
