@@ -1,0 +1,78 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { openAs } from '@/frame/test_app';
+import { inviteUsers, projectEdit, subteamEdit } from '@/navigation/layouts';
+import { store } from '@/store';
+import type { UserRecord } from '@/store/records';
+import { kinds } from '../../../service/kinds';
+import { edit } from '../../../service/resource';
+
+const search = (text: string) =>
+  fireEvent.change(screen.getByPlaceholderText(/^Search/), { target: { value: text } });
+const choose = async (name: RegExp) => fireEvent.click(await screen.findByRole('checkbox', { name }));
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+async function type(address: string) {
+  search(address);
+  await choose(new RegExp(address, 'i'));
+}
+
+const single = (layout: ReturnType<typeof projectEdit>) => layout.stack.children[0]!;
+
+it('sends only what the user has changed in a project', async () => {
+  const { world, team } = await openAs('m_mara_demo', () => single(projectEdit({ projectId: 'p_website' })));
+  const website = team.projects.get('p_website')!;
+  await choose(/^Ana/);
+  const jonas = { world, team, me: team.members.get('m_jonas_demo') } as Parameters<typeof edit>[0];
+  const members = [...website.members.filter((id: string) => id !== 'm_guest_demo'), 'm_lea_demo'];
+  edit(jonas, kinds.projects, website, { members }, { owner: website.owner });
+  await type('kim@zidorizu.test');
+  await type('KIM@zidorizu.test'); // taken back
+  await type('Kim@zidorizu.test');
+  press('Update Project');
+
+  await waitFor(() => expect(world.mails.map(({ to }) => to)).toEqual(['Kim@zidorizu.test']));
+  await waitFor(() => expect(website.members).not.toContain('m_ana_demo'));
+  const kim = [...team.members.values()].find(({ email }) => /kim/i.test(email))!;
+  expect(website.members.sort()).toEqual([kim.id, 'm_jonas_demo', 'm_lea_demo'].sort());
+});
+
+it('invites somebody new into the team before they join a new portfolio', async () => {
+  const { team } = await openAs('m_mara_demo', () => single(subteamEdit({})));
+  fireEvent.change(screen.getByPlaceholderText('Name your portfolio...'), { target: { value: 'Abroad' } });
+  await choose(/^Ana/);
+  search('jo');
+  await choose(/^Jonas/);
+  search('');
+  await type('kim@zidorizu.test');
+  press('Create Portfolio');
+  await waitFor(() => {
+    const portfolio = [...team.subteams.values()].find(({ name }) => name === 'Abroad');
+    expect(portfolio?.members.map((id: string) => team.members.get(id)!.email.split('@')[0])).toEqual([
+      'ana',
+      'jonas',
+      'kim',
+    ]);
+  });
+});
+
+it('hands back whom the user has chosen, also nobody', async () => {
+  const onUserSelect = jest.fn();
+  await openAs('m_mara_demo', () => {
+    const users = store.getState().users.items.filter(({ role }) => role !== 'owner') as UserRecord[];
+    const ana = users.filter(({ id }) => id === 'm_ana_demo');
+    return inviteUsers({ users, selectedUsers: ana, emails: ['lou@zidorizu.test'], onUserSelect });
+  });
+  await choose(/^lou/);
+  await choose(/^Ana/);
+  press('Send Invites');
+  expect(onUserSelect).toHaveBeenLastCalledWith([], [], expect.anything());
+
+  search('jonas');
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: /^Ana/ })).toBeNull());
+  await choose(/^Jonas/);
+  search('');
+  await choose(/^lou/);
+  press('Send Invites');
+  const [users, emails] = onUserSelect.mock.lastCall!;
+  expect([users.map(({ id }: UserRecord) => id), emails]).toEqual([['m_jonas_demo'], ['lou@zidorizu.test']]);
+});
