@@ -95,7 +95,14 @@ const makeStyles = (theme: Theme) =>
     pressed: { opacity: 0.6 },
     edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
     head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
-    name: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 12, paddingBottom: 4 },
+    name: {
+      flex: 1,
+      flexDirection: 'row',
+      alignItems: 'flex-start',
+      gap: 8,
+      paddingTop: 12,
+      paddingBottom: 4,
+    },
     title: {
       flexShrink: 1,
       fontSize: 16,

@@ -223,7 +223,7 @@ function Name({ record, icon: Icon }: { record: Named; icon: ComponentType<IconP
   const styles = useStyled(makeStyles);
   return (
     <View style={styles.named}>
-      <Icon size={18} color={styles.icon.color} />
+      <Icon size={18} color={styles.icon.color} style={styles.kind} />
       <Text style={styles.name}>{getName(record)}</Text>
     </View>
   );
@@ -243,7 +243,8 @@ const makeStyles = (theme: Theme) =>
     still: { pointerEvents: 'none' },
     message: { marginHorizontal: 0, backgroundColor: 'transparent' },
     task: { minHeight: 0, paddingHorizontal: 0 },
-    named: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    named: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+    kind: { marginTop: 2 },
     name: { flexShrink: 1, fontSize: 16, lineHeight: 22, color: theme['text-basic-color'] },
     icon: { color: theme['text-hint-color'] },
   });
