@@ -171,19 +171,41 @@ test('a guest sees what guests may, and no settings of the workspace', async () 
   await page.context().close();
 });
 
-test('without a network the search keeps its words, and goes on afterwards', async () => {
-  const { page } = app;
+test('what is being typed outlives a failed search and a lost network', async () => {
+  const { page, service } = app;
   await page.reload();
   await openMenu(page);
   await page.getByRole('button', { name: 'Search' }).click();
   const field = page.getByPlaceholder('Search anything...');
   await field.fill('grin');
   await page.getByRole('button', { name: /^Answer the supplier/ }).waitFor();
-  await disturb(app.service, { path: 'api/search', status: 500 });
+  await disturb(service, { path: 'api/search', status: 500 });
   await field.fill('grinder');
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('button', { name: /^Answer the supplier/ }).waitFor();
   assert.equal(await field.inputValue(), 'grinder');
+
+  const breakNetwork = async () => {
+    await page.context().setOffline(true);
+    await page.getByText('Network error.').waitFor();
+    await page.context().setOffline(false);
+    await page.getByText('Network error.').waitFor({ state: 'detached' });
+  };
+  await breakNetwork();
+  await field.fill('first roast');
+  await page.getByRole('button', { name: /^Invite the neighbours/ }).waitFor();
+  await close(page);
+
+  await openSettings(page, 'Profile Settings');
+  const name = page.getByLabel('Name');
+  await name.fill('Mara L.');
+  await breakNetwork();
+  assert.equal(await name.inputValue(), 'Mara L.');
+  await page.getByRole('button', { name: 'Update' }).click();
+  await page.getByRole('button', { name: 'Update' }).waitFor({ state: 'detached' });
+  await page.reload();
+  await openSettings(page, 'Profile Settings');
+  assert.equal(await name.inputValue(), 'Mara L.');
   await close(page);
 });
 

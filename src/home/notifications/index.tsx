@@ -150,7 +150,7 @@ interface OlderButtonProps {
 
 function OlderButton({ isFailed, isLoading, onPress }: OlderButtonProps) {
   const { t } = useTranslation('notifications');
-  if (isFailed && !isLoading) return <Failed text="Older ones could not be loaded." tryAgain={onPress} />;
+  if (isFailed && !isLoading) return <Failed text="Not all of them could be loaded." tryAgain={onPress} />;
   return (
     <BusyButton appearance="outline" status="basic" loading={isLoading} onPress={onPress}>
       {t('View previous notifications')}
