@@ -1,8 +1,9 @@
 import type { Day, Locale } from 'date-fns';
-import { useContext, useMemo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useContext, useMemo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Calendar, { type CalendarProps } from 'react-native-calendars/src/calendar';
 import WeekOfDays from 'react-native-calendars/src/expandableCalendar/week';
+import type { DateData } from 'react-native-calendars/src/types';
 import XDate from 'xdate';
 import { formatDate, LOCALES } from '@/core/dates';
 import { useThemeName, type Theme } from '@/core/theme';
@@ -21,54 +22,23 @@ interface MonthProps extends Pick<
   hideTitle?: boolean;
 }
 
-const DAY_HEIGHT = 44;
+const DAY_SIZE = 44;
 
-/** The library has fixed sizes for its days; these are large enough for a finger. */
-const makeCalendarTheme = (theme: Theme) => {
-  const background = theme['background-basic-color-1'];
-  const text = { fontSize: 16, fontWeight: '400' as const };
-  return {
-    calendarBackground: background,
-    dayTextColor: theme['text-basic-color'],
-    todayTextColor: theme['text-primary-color'],
-    textDisabledColor: theme['text-hint-color'],
-    selectedDayBackgroundColor: theme['background-primary-color'],
-    selectedDayTextColor: theme['text-control-color'],
-    dotColor: theme['text-primary-color'],
-    todayDotColor: theme['text-primary-color'],
-    disabledDotColor: theme['text-hint-color'],
-    selectedDotColor: theme['text-control-color'],
-    textDayFontFamily: undefined,
-    textDayFontWeight: text.fontWeight,
-    weekVerticalMargin: 0,
-    'stylesheet.day.basic': {
-      base: {
-        width: DAY_HEIGHT,
-        height: DAY_HEIGHT,
-        alignItems: 'center',
-        justifyContent: 'center',
-        // keeps the filled circle smaller than what takes the touch
-        borderWidth: 3,
-        borderColor: background,
-        borderRadius: DAY_HEIGHT / 2,
-      },
-      today: {},
-      selected: { backgroundColor: theme['background-primary-color'] },
-      text: { ...text, lineHeight: 20, marginTop: 5, color: theme['text-basic-color'] },
-      todayText: { fontWeight: '700', color: theme['text-primary-color'] },
-    },
-    'stylesheet.day.period': {
-      container: { alignSelf: 'stretch', alignItems: 'center', paddingVertical: (DAY_HEIGHT - 34) / 2 },
-    },
-    stylesheet: {
-      expandable: {
-        main: {
-          week: { flexDirection: 'row', justifyContent: 'space-around' },
-        },
-      },
-    },
-  };
-};
+/** For the parts that the library draws itself. */
+const makeCalendarTheme = (theme: Theme) => ({
+  calendarBackground: theme['background-basic-color-1'],
+  dayTextColor: theme['text-basic-color'],
+  todayTextColor: theme['text-primary-color'],
+  textDisabledColor: theme['text-hint-color'],
+  textDayFontFamily: undefined,
+  textDayFontWeight: '400' as const,
+  weekVerticalMargin: 0,
+  // Its days are too low for a finger.
+  'stylesheet.day.period': {
+    container: { alignSelf: 'stretch', alignItems: 'center', paddingVertical: (DAY_SIZE - 34) / 2 },
+  },
+  stylesheet: { expandable: { main: { week: { flexDirection: 'row', justifyContent: 'space-around' } } } },
+});
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -79,7 +49,17 @@ const makeStyles = (theme: Theme) =>
       fontWeight: '600',
       color: theme['text-basic-color'],
     },
-    day: { flex: 1, paddingVertical: 4, textAlign: 'center', fontSize: 12, color: theme['text-hint-color'] },
+    name: { flex: 1, paddingVertical: 4, textAlign: 'center', fontSize: 12, color: theme['text-hint-color'] },
+    day: { width: DAY_SIZE, height: DAY_SIZE, alignItems: 'center', justifyContent: 'center' },
+    circle: { ...StyleSheet.absoluteFill, margin: 3, borderRadius: DAY_SIZE / 2 },
+    selected: { backgroundColor: theme['background-primary-color'] },
+    date: { marginTop: 5, fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
+    otherMonth: { color: theme['text-hint-color'] },
+    today: { fontWeight: '700', color: theme['text-primary-color'] },
+    selectedDate: { color: theme['text-control-color'] },
+    dot: { width: 4, height: 4, marginTop: 1, borderRadius: 2 },
+    marked: { backgroundColor: theme['text-primary-color'] },
+    markedSelected: { backgroundColor: theme['text-control-color'] },
   });
 
 const DAYS = [0, 1, 2, 3, 4, 5, 6] as const;
@@ -108,6 +88,42 @@ function speak(language: string, { localize }: Locale) {
   XDate.defaultLocale = language;
 }
 
+interface DayProps {
+  date?: DateData;
+  state?: string;
+  marking?: { selected?: boolean; marked?: boolean };
+  accessibilityLabel?: string;
+  children?: ReactNode;
+  onPress?: (date?: DateData) => void;
+}
+
+/** The library's own day makes its styles anew each time that it is drawn, which takes most of a month's time. */
+function MonthDay({ date, state, marking, accessibilityLabel, children, onPress }: DayProps) {
+  const themed = useStyled(makeStyles);
+  const isSelected = marking?.selected;
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel?.trim()}
+      onPress={() => onPress?.(date)}
+      style={themed.day}
+    >
+      <View style={[themed.circle, isSelected && themed.selected]} />
+      <Text
+        style={[
+          themed.date,
+          state === 'disabled' && themed.otherMonth,
+          state === 'today' && themed.today,
+          isSelected && themed.selectedDate,
+        ]}
+      >
+        {children}
+      </Text>
+      <View style={[themed.dot, marking?.marked && (isSelected ? themed.markedSelected : themed.marked)]} />
+    </Pressable>
+  );
+}
+
 /** A month of days to tap, in the app's colours and the user's language. */
 export function Month({ hideTitle, ...calendar }: MonthProps) {
   const { key, ...look } = useCalendarLook();
@@ -118,6 +134,7 @@ export function Month({ hideTitle, ...calendar }: MonthProps) {
       {...look}
       {...calendar}
       customHeader={hideTitle ? NamesOfDays : MonthHead}
+      dayComponent={calendar.markingType ? undefined : MonthDay}
     />
   );
 }
@@ -133,7 +150,7 @@ export function Week(week: WeekProps) {
   return (
     <View style={styles.week}>
       <NamesOfDays firstDay={week.firstDay ?? look.firstDay} />
-      <WeekOfDays testID="week" key={key} {...look} {...week} />
+      <WeekOfDays testID="week" key={key} {...look} {...week} dayComponent={MonthDay} />
     </View>
   );
 }
@@ -174,7 +191,7 @@ function NamesOfDays({ firstDay }: Pick<MonthHeadProps, 'firstDay'>) {
   return (
     <View aria-hidden style={styles.row}>
       {DAYS.map((day) => (
-        <Text key={day} numberOfLines={1} style={themed.day}>
+        <Text key={day} numberOfLines={1} style={themed.name}>
           {localize.day(((firstDay + day) % 7) as Day, { width: 'abbreviated' })}
         </Text>
       ))}

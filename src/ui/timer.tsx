@@ -1,4 +1,4 @@
-import { useContext, useState } from 'react';
+import { useContext, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
@@ -6,6 +6,7 @@ import { config } from '@/core/config';
 import { getFormattedDuration } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
+import { NO_ITEMS } from '@/domain/list_selector';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { useProjectName } from '@/domain/projects/hooks';
 import { useTask } from '@/domain/tasks/hooks';
@@ -210,10 +211,16 @@ function TrackedTime({
   const styles = useStyled(makeStyles);
   const userId = useCurrentUserId();
   const isOutside = useHasOutsideTimer();
-  const { data: entries = [] } = useTimeTrackingEntriesByTask(taskId, undefined, undefined, {
+  const { data: entries = NO_ITEMS } = useTimeTrackingEntriesByTask(taskId, undefined, undefined, {
     enabled: fetchTime && !isOutside,
   });
   const start = useStart(taskId, projectId);
+  // Some tasks have thousands of entries.
+  const people = useMemo(() => groupTimeEntries(entries, 'user'), [entries]);
+  const ownTime = useMemo(
+    () => getTimeEntriesDuration(entries.filter(({ user }) => user === userId)),
+    [entries, userId],
+  );
 
   if (!entries.length || iconOnly) {
     return start ? (
@@ -227,11 +234,10 @@ function TrackedTime({
       <Text style={styles.nothing}>No time tracked yet</Text>
     );
   }
-  const ownTime = getTimeEntriesDuration(entries.filter(({ user }) => user === userId));
   return (
     <>
       <View style={styles.body}>
-        <UserFaces users={groupTimeEntries(entries, 'user')} size={20} maxUsersCount={4} />
+        <UserFaces users={people} size={20} maxUsersCount={4} />
         <Text style={styles.time}>{getFormattedDuration(ownTime)}</Text>
       </View>
       {start && (

@@ -43,7 +43,7 @@ export type FetchProgress = 'loading' | 'loaded' | 'failed';
 /** How much of the user's calendar is there. */
 export const useFetchProgress = (userId: Id | null | undefined): FetchProgress =>
   useSelector((state: RootState) => {
-    const { tasks, connectedCalendars, externalCalendar } = state;
+    const { tasks, connectedCalendars, externalAccounts, externalCalendar } = state;
     const lists = [
       tasks.fetchInfo['user-open']?.[userId ?? ''],
       connectedCalendars.fetchInfo.user,
@@ -52,5 +52,9 @@ export const useFetchProgress = (userId: Id | null | undefined): FetchProgress =
       ),
     ];
     if (lists.some((list) => list?.error)) return 'failed';
-    return lists.every((list) => list?.fetched && !list.loading) ? 'loaded' : 'loading';
+    // The accounts, which come with the team, say whose events are to follow.
+    const isLoaded = [...lists, externalAccounts.fetchInfo.user].every(
+      (list) => list?.fetched && !list.loading,
+    );
+    return isLoaded ? 'loaded' : 'loading';
   });
