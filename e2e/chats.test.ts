@@ -88,7 +88,7 @@ test('a refused text and a refused file stay, and are sent once on the next try'
   await refuse();
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Attach files' }).click();
-  await page.getByRole('button', { name: /file/i }).last().click();
+  await page.getByRole('button', { name: 'Other files' }).click();
   await (await chooser).setFiles({ name: 'scales.txt', mimeType: 'text/plain', buffer: Buffer.from('5 kg') });
   await failed.waitFor();
   await page.getByText('scales.txt').waitFor();
@@ -156,11 +156,13 @@ test('GIFs and voice messages are sent and can be played', async () => {
   await page.getByRole('button', { name: 'GIF', exact: true }).last().waitFor();
 
   await page.getByRole('button', { name: 'Record a voice message' }).click();
-  await page.getByText('00:00:01').waitFor();
+  await page.getByRole('timer').waitFor();
+  await page.waitForTimeout(800); // there must be something to hear
   await send(page);
   await page.getByRole('button', { name: 'Cancel recording' }).waitFor({ state: 'detached' });
-  await page.getByText('00:00:01').waitFor();
-  await page.getByRole('button', { name: 'Play', exact: true }).last().click();
+  const players = page.getByRole('button', { name: 'Play', exact: true });
+  await players.nth(1).waitFor(); // the first one is Ana's
+  await players.last().click();
   await page.getByRole('button', { name: 'Pause' }).last().waitFor();
 });
 

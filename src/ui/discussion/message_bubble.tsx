@@ -24,9 +24,8 @@ const SERVICE_NAME = 'Plenor Quellan';
 const USUAL_TIME = 'h:mm a';
 const MENU = [{ name: 'longpress', label: 'Message menu' }];
 
-const paragraph = { marginTop: 0, marginBottom: 5 };
-const TEXT_STYLES = { paragraph: { ...paragraph, fontSize: 16 } };
-const SMALL_TEXT_STYLES = { paragraph: { ...paragraph, fontSize: 14 } };
+const TEXT_STYLES = { paragraph: { marginBottom: 5 } };
+const SMALL_TEXT_STYLES = { ...TEXT_STYLES, text: { fontSize: 14, lineHeight: 20 } };
 
 /** What a message says, and all that belongs to it. */
 export function MessageBubble(props: MessageRowProps) {

@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { AppStateContext } from '@/domain/app_state';
 import { fetchMessages } from '@/domain/messages/actions';
@@ -28,9 +28,12 @@ interface Place {
 export function useMessages({ id, type, excludeRemoved = false, hideSystem }: Place) {
   const state = useSelector(({ messages }: RootState) => messages.fetchInfo.association[id]);
   const since = state?.since;
-  const messages = useSelector((root: RootState) =>
+  const stored = useSelector((root: RootState) =>
     dropOlderThan((hideSystem ? getNonSystem : getAll)(root.messages.items, type, id, excludeRemoved), since),
   );
+  // Until the first page has come, what is stored are single messages from anywhere, and what was just sent.
+  const isNew = state?.fetched === undefined;
+  const messages = useMemo(() => (isNew ? stored.filter(({ sentAs }) => sentAs) : stored), [isNew, stored]);
   const { appState, isConnected } = useContext(AppStateContext);
   const isActive = appState === 'active' && isConnected;
   /** which page could not be loaded */
