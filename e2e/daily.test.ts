@@ -68,7 +68,7 @@ test('Back leads up step by step, and a reload to the start', async () => {
   await page.goBack();
   await page.getByRole('button', { name: 'Price list for next year' }).waitFor();
   await page.goBack();
-  await seeMyWork(page);
+  await page.getByRole('button', { name: /^Overview, / }).waitFor();
 
   await openProject(page, 'Wholesale');
   await openTask(page, 'Price list for next year');

@@ -59,8 +59,3 @@ export function escapeRegExp(text: string): string {
 export function getCleanIdFromUrl(segment: string): string {
   return segment.replace(/[?#&].*$/s, '').trim();
 }
-
-/** Search results call this where a found word could be marked; names are shown as they are. */
-export function highlightText(text: string, _term?: string): string {
-  return text;
-}

@@ -241,8 +241,13 @@ function Day({ children }: { children?: string | number }) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     still: { pointerEvents: 'none' },
-    message: { marginHorizontal: 0, backgroundColor: 'transparent' },
-    task: { minHeight: 0, paddingHorizontal: 0 },
+    message: {
+      marginHorizontal: 0,
+      paddingHorizontal: 0,
+      paddingVertical: 0,
+      backgroundColor: 'transparent',
+    },
+    task: { minHeight: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
     named: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
     kind: { marginTop: 2 },
     name: { flexShrink: 1, fontSize: 16, lineHeight: 22, color: theme['text-basic-color'] },
