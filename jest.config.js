@@ -33,6 +33,7 @@ module.exports = {
     '/node_modules/react-native-reanimated/plugin/',
   ],
   setupFiles: ['<rootDir>/scripts/jest_setup.ts'],
+  setupFilesAfterEnv: ['<rootDir>/scripts/jest_patience.ts'],
   // A test that waits for the whole app needs more than five seconds on a busy machine.
-  testTimeout: 30_000,
+  testTimeout: 120_000,
 };

@@ -1,6 +1,6 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { act, cleanup, configure, render } from '@testing-library/react';
+import { act, cleanup, render } from '@testing-library/react';
 import { root } from './root_worker';
 import { App } from '@/app';
 import { connectAuth } from '@/domain/session/leave';
@@ -36,9 +36,6 @@ const service = createServer((request, response) => {
   return answer(request, response);
 });
 const hub = createHub(socketListeners);
-
-// On a busy machine the whole app needs more than the usual second.
-configure({ asyncUtilTimeout: 15_000 });
 
 // Lists draw only what the window has room for, and jsdom measures none.
 Object.defineProperty(document.documentElement, 'clientWidth', { value: 390 });
