@@ -2,7 +2,8 @@ import { renderHook, waitFor } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { AjaxService } from '@/core/request';
-import QueryProvider from '@/cache/client';
+import QueryProvider, { clearQueryCache } from '@/cache/client';
+import { delay } from '@/core/utils';
 import { store } from '@/store';
 import { compareMultipleSortedLabels, schemifyFn, sortLabels, useLabel } from './labels';
 
@@ -48,4 +49,19 @@ it('looks for a missing label at most once a minute', async () => {
   rerender({ id: 'l3' });
   await waitFor(() => expect(result.current?.name).toBe('Wood'));
   expect(service).toHaveBeenCalledTimes(2);
+});
+
+it('asks once for many chips, also when that fails', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(); // failures are logged
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 200_000);
+  clearQueryCache();
+  service.mockClear().mockRejectedValue(new Error('Down'));
+  const draw = (id: string) => renderHook(() => useLabel(id), { wrapper });
+  draw('l1');
+  draw('l2');
+  await waitFor(() => expect(service).toHaveBeenCalledTimes(1));
+  await delay(50);
+  draw('l3');
+  await delay(50);
+  expect(service).toHaveBeenCalledTimes(1);
 });

@@ -104,12 +104,17 @@ const REFETCH_AFTER_MS = 60_000;
 export function useLabel(id?: Id | null): LabelRecord | undefined {
   const client = useQueryClient();
   const select = useMemo(() => (labels: Labels) => labels.find((label) => label.id === id) ?? null, [id]);
-  const { data: label, refetch } = useFetchAllQuery([QUERY_KEY], fetchLabels, null, { select });
+  // Each chip that is drawn would send a failed request again.
+  const { data: label, refetch } = useFetchAllQuery([QUERY_KEY], fetchLabels, null, {
+    select,
+    enabled: false,
+  });
   const isMissing = !!id && !label;
   useEffect(() => {
     if (!isMissing) return;
-    const updatedAt = client.getQueryState(getListKey([QUERY_KEY]))?.dataUpdatedAt ?? 0;
-    if (Date.now() - updatedAt > REFETCH_AFTER_MS) void refetch({ cancelRefetch: false });
+    const { dataUpdatedAt = 0, errorUpdatedAt = 0 } = client.getQueryState(getListKey([QUERY_KEY])) ?? {};
+    if (Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt) > REFETCH_AFTER_MS)
+      void refetch({ cancelRefetch: false });
   }, [id, isMissing, client, refetch]);
   return label ?? undefined;
 }

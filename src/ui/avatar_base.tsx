@@ -65,8 +65,8 @@ const getFontSize = (size: number, text?: string | null) =>
   Math.max(SMALLEST_TEXT, size * (text?.length === 3 ? 0.32 : 0.45));
 
 // React Native knows the property under another name than browsers.
-function makeGradient(from: string, to: string) {
-  const gradient = `linear-gradient(to right, ${from}, ${to})`;
+export function makeGradient(from: string, to: string, direction = 'to right') {
+  const gradient = `linear-gradient(${direction}, ${from}, ${to})`;
   return Platform.OS === 'web' ? { backgroundImage: gradient } : { experimental_backgroundImage: gradient };
 }
 

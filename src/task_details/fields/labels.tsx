@@ -1,4 +1,14 @@
+import { useTheme } from '@/core/theme';
+import { isTempId } from '@/core/utils';
+import { useCanUser } from '@/domain/permissions/can_user';
+import { useTask } from '@/domain/tasks/hooks';
+import { isSubtaskTask } from '@/domain/tasks/rules';
+import { labelPicker } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
+import { ActionItem, RowText } from '@/ui/action_item';
+import { LabelIcon } from '@/ui/icon';
+import { LabelsList } from '@/ui/labels_list';
 
 interface TaskLabelsProps {
   id: Id;
@@ -8,5 +18,19 @@ interface TaskLabelsProps {
   iconEnabled?: boolean;
 }
 
-// TODO: the task's tags, and the picker that changes them.
-export const TaskLabels = (_props: TaskLabelsProps) => null;
+export function TaskLabels({ id, hideIfEmpty, titleEnabled = true, iconEnabled = true }: TaskLabelsProps) {
+  const hint = useTheme()['text-hint-color'];
+  const task = useTask(id, true);
+  const canEdit = useCanUser(isSubtaskTask(task) ? 'editSubtask' : 'editTask', task?.created_by);
+  const hasLabels = !!task?.labels?.length;
+  if (isTempId(id) || (hideIfEmpty && !hasLabels && !canEdit)) return null;
+  return (
+    <ActionItem
+      title={titleEnabled ? 'Tags' : undefined}
+      icon={iconEnabled && <LabelIcon size={16} color={hint} />}
+      onPress={canEdit && (() => showModal(labelPicker({ taskId: id })))}
+    >
+      {hasLabels ? <LabelsList labels={task.labels} /> : canEdit && <RowText prompt>Add tags</RowText>}
+    </ActionItem>
+  );
+}
