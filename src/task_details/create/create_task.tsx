@@ -1,48 +1,102 @@
+import { useState } from 'react';
+import { useForm, useWatch, type Control } from 'react-hook-form';
+import { Keyboard, StyleSheet } from 'react-native';
 import { createToast } from '@/core/alerts';
-import { modalStack, taskSingle } from '@/navigation/layouts';
-import { dismissModal, showModal } from '@/navigation/openers';
 import { trackEvent } from '@/core/tracking';
+import { useCustomFields } from '@/domain/custom_fields/hooks';
+import { NO_ITEMS } from '@/domain/list_selector';
+import { useProjectUsers } from '@/domain/projects/hooks';
 import { createTask } from '@/domain/tasks/actions';
+import { modalStack, taskSingle, type ScreenProps } from '@/navigation/layouts';
+import { dismissModal, showModal } from '@/navigation/openers';
+import type { TASK_CREATE } from '@/navigation/screens';
 import { getCurrentProjectId } from '@/store/accessors';
-import type { Id, TaskRecord } from '@/store/records';
+import type { Id } from '@/store/records';
+import { BusyButton } from '@/ui/busy_button';
+import { SmartForm } from '@/ui/form';
+import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { GenericModalScreen } from '@/ui/screen';
-import { AddForm } from '@/ui/add_form';
 import { useSubmit } from '@/ui/use_submit';
-
-interface TaskCreateScreenProps {
-  componentId: string;
-  /** what the new task has beside its name, such as the status of the column that it is made in */
-  defaultValues?: Partial<TaskRecord>;
-  withPersonal?: boolean;
-  onComplete?: (task: TaskRecord) => void;
-}
+import { getFirstValues, getNewTask, isEditableField, type TaskFormValues } from './form_values';
+import { TaskForm } from './task_form';
 
 const openTask = (taskId: Id) => showModal(modalStack(taskSingle({ taskId, standalone: true })));
 
-// TODO: the other fields of a task, its template among them.
-/** Creates a task; without a project it is a personal to-do. */
+/** Creates a task with all that it can have; without a project it is a personal to-do. */
 export function TaskCreateScreen({
   componentId,
-  defaultValues,
+  defaultValues = {},
+  hiddenFields = NO_ITEMS,
   withPersonal,
   onComplete,
-}: TaskCreateScreenProps) {
+}: ScreenProps<typeof TASK_CREATE>) {
+  const [firstValues] = useState(() =>
+    getFirstValues(defaultValues, withPersonal ? null : getCurrentProjectId()),
+  );
+  const form = useForm<TaskFormValues>({ defaultValues: firstValues });
+  const projectId = useWatch({ control: form.control, name: 'project' });
+  const { data: allFields } = useCustomFields(projectId, null, 'task');
+  const customFields = projectId ? allFields.filter(isEditableField) : NO_ITEMS;
+  const { data: users } = useProjectUsers(projectId);
+
   const { loading, submit } = useSubmit();
-  const send = (name: string) =>
+  const send = () =>
     submit(async () => {
-      const project = defaultValues?.project ?? (withPersonal ? null : getCurrentProjectId());
-      const type = project ? 'project' : 'personal';
-      const task = await createTask({ type, ...defaultValues, project, name });
+      Keyboard.dismiss();
+      const userIds = users.map(({ id }) => id);
+      const values = getNewTask(form.getValues(), { fields: customFields, userIds });
+      const task = await createTask(values as Parameters<typeof createTask>[0]);
       void trackEvent('TASK.CREATE', { via: 'Create Task Simple Modal' });
       createToast('success', 'Task created successfully. Press here to open.', {
         onPress: () => openTask(task.id),
       });
-      void dismissModal(componentId);
       onComplete?.(task);
+      void dismissModal(componentId);
     });
   return (
     <GenericModalScreen componentId={componentId}>
-      <AddForm btnText="Create Task" loading={loading} onSubmit={send} />
+      <KeyboardAvoidingContainer>
+        <KeyboardAwareScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+          <SmartForm formMethods={form}>
+            <TaskForm hiddenFields={hiddenFields} withPersonal={withPersonal} customFields={customFields} />
+          </SmartForm>
+        </KeyboardAwareScrollView>
+        <CreateButton
+          control={form.control}
+          isProjectOptional={withPersonal || hiddenFields.includes('project')}
+          loading={loading}
+          onPress={send}
+        />
+      </KeyboardAvoidingContainer>
     </GenericModalScreen>
   );
 }
+
+interface CreateButtonProps {
+  control: Control<TaskFormValues>;
+  isProjectOptional: boolean;
+  loading: boolean;
+  onPress: () => void;
+}
+
+/** It follows every letter that is typed, so that the form needn't. */
+function CreateButton({ control, isProjectOptional, loading, onPress }: CreateButtonProps) {
+  const [name, project, milestone, taskGroup] = useWatch({
+    control,
+    name: ['name', 'project', 'milestone', 'task_group'],
+  });
+  const hasPlace = project ? !!milestone && !!taskGroup : isProjectOptional;
+  return (
+    <BusyButton
+      disabled={!name?.trim() || !hasPlace}
+      loading={loading}
+      onPress={onPress}
+      style={styles.create}
+    >
+      Create Task
+    </BusyButton>
+  );
+}
+
+const styles = StyleSheet.create({ form: { padding: 16 }, create: { margin: 16 } });

@@ -9,6 +9,7 @@ import { updateTask } from '@/domain/tasks/actions';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import { getTask } from '@/domain/accessors';
 import type { Id, TaskRecord } from '@/store/records';
+import { FileUploadProgress } from '@/ui/files/upload_progress';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { ReorderablePage } from '@/ui/reorderable_list';
 import { useStyled } from '@/ui/use_styled';
@@ -56,6 +57,7 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
     >
+      <FileUploadProgress />
       <DescriptionPane
         title="Description"
         value={description}

@@ -1,8 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
 import { dismissModal } from '@/navigation/openers';
 import { drawTeam, settle, team, writes } from '../test_team';
-import { TaskCreateScreen } from './create_task';
 import { TaskEditScreen } from './quick_modals';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -34,14 +32,4 @@ it('stays open with the name after a refusal, and sends two fast taps once', asy
   await settle();
   expect(writes.slice(1)).toEqual([['put tasks/t1', expect.objectContaining({ name: 'Paint the door' })]]);
   expect(dismissModal).toHaveBeenCalledWith('c1');
-});
-
-it.each([
-  ['a column of a project', { project: 'p1', task_group: 'g2' }, 'post tasks', { task_group_id: 'g2' }],
-  ['the personal column', { assignees: ['me'] }, 'post tasks/personal', { assignees: ['me'] }],
-])('creates a task with the values of %s', async (_case, defaultValues, call, expected) => {
-  await drawTeam('regular', [], <TaskCreateScreen componentId="c1" defaultValues={defaultValues} />);
-  typeName('Paint');
-  await userEvent.click(screen.getByText('Create Task'));
-  expect(writes).toEqual([[call, expect.objectContaining({ name: 'Paint', ...expected })]]);
 });

@@ -1,0 +1,50 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { openAs } from '@/frame/test_app';
+import { taskCreate } from '@/navigation/layouts';
+import type { ComponentLayout } from '@/navigation';
+import type { Row, Team } from '../../../service/world';
+
+const openForm = (values: Parameters<typeof taskCreate>[0], member = 'm_mara_demo') =>
+  openAs(member, () => taskCreate(values).stack.children[0] as ComponentLayout);
+const typeName = async (value: string) =>
+  fireEvent.change(await screen.findByLabelText('Name'), { target: { value } });
+const press = () => userEvent.click(screen.getByText('Create Task'));
+const findTask = (team: Team, name: string): Row => {
+  const task = [...team.tasks.values()].find((one) => one.name === name);
+  expect(task).toBeDefined();
+  return task!;
+};
+
+it('puts the task where the column of the board says', async () => {
+  const { team } = await openForm({ defaultValues: {} });
+  const group = [...team.task_groups.values()].find(
+    ({ project, name }) => project === 'p_website' && name === 'Review',
+  )!;
+  const channel = [...team.fields.values()].find(({ name }) => name === 'Channel')!;
+  const fields = [{ id: channel.id, value: 'Café' }];
+  const { stack } = taskCreate({
+    defaultValues: { project: 'p_website', task_group: group.id, milestone: 'ms_design', fields },
+  });
+  const { host } = await import('@/navigation');
+  await host.setRoot({ root: { stack: { children: [stack.children[0] as ComponentLayout] } } });
+  await typeName('Paint the door');
+  await screen.findByText('Review');
+  await press();
+  await waitFor(() =>
+    expect(findTask(team, 'Paint the door')).toMatchObject({
+      project: 'p_website',
+      task_group: group.id,
+      milestone: 'ms_design',
+      fields,
+    }),
+  );
+});
+
+it('makes a personal task without a project, and offers no template to a guest', async () => {
+  const { team } = await openForm({ hiddenFields: ['project'], withPersonal: true }, 'm_guest_demo');
+  await typeName('Buy bread');
+  expect(screen.queryByText('Template')).toBeNull();
+  await press();
+  await waitFor(() => expect(findTask(team, 'Buy bread').project).toBeNull());
+});
