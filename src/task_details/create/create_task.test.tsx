@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { openAs } from '@/frame/test_app';
 import { taskCreate } from '@/navigation/layouts';
-import type { ComponentLayout } from '@/navigation';
+import { host, type ComponentLayout } from '@/navigation';
 import type { Row, Team } from '../../../service/world';
 
 const openForm = (values: Parameters<typeof taskCreate>[0], member = 'm_mara_demo') =>
@@ -26,7 +26,6 @@ it('puts the task where the column of the board says', async () => {
   const { stack } = taskCreate({
     defaultValues: { project: 'p_website', task_group: group.id, milestone: 'ms_design', fields },
   });
-  const { host } = await import('@/navigation');
   await host.setRoot({ root: { stack: { children: [stack.children[0] as ComponentLayout] } } });
   await typeName('Paint the door');
   await screen.findByText('Review');

@@ -1,0 +1,152 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { openApp } from './browser';
+import { actAs, disturb, enterTeam, openProject, openTask } from './steps';
+
+let app: Awaited<ReturnType<typeof openApp>>;
+before(async () => {
+  app = await openApp();
+});
+after(() => app?.close());
+
+const PROJECT = 'Website relaunch';
+const TASK = 'Product pages: one layout for beans and mugs';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const row = (page: Page, name: string) => page.getByText(name, { exact: true });
+
+async function openIn(page: Page, task: string, member?: string) {
+  await enterTeam(page, member);
+  await openProject(page, PROJECT);
+  await openTask(page, task);
+}
+
+async function add(page: Page, placeholder: string, text: string) {
+  await page.getByPlaceholder(placeholder).fill(text);
+  await page.keyboard.press('Enter');
+}
+
+/** Lifts a row and drops it over another. */
+async function drag(page: Page, name: string, over: string) {
+  const [from, to] = await Promise.all([name, over].map((each) => row(page, each).boundingBox()));
+  await page.mouse.move(from!.x + 10, from!.y + 8);
+  await page.mouse.down();
+  await page.waitForTimeout(700); // the row is lifted by then
+  for (const part of [0.25, 0.5, 0.75, 1, 1.1]) {
+    await page.mouse.move(from!.x + 10, from!.y + 8 + part * (to!.y - from!.y), { steps: 3 });
+    await page.waitForTimeout(60);
+  }
+  await page.mouse.up();
+}
+
+const seeOrder = (page: Page, first: string, second: string) =>
+  page.waitForFunction(
+    ([a, b]) => {
+      const getTop = (text: string) =>
+        document
+          .evaluate(`//*[text()="${text}"]`, document, null, XPathResult.FIRST_ORDERED_NODE_TYPE)
+          // @ts-expect-error an element
+          .singleNodeValue?.getBoundingClientRect().top ?? NaN;
+      return getTop(a!) < getTop(b!);
+    },
+    [first, second],
+  );
+
+test('tag a task, split it and tick off a checklist, while a colleague looks on', async () => {
+  const { page, newPage } = app;
+  await openIn(page, TASK);
+  const other = await newPage();
+  await openIn(other, TASK, 'ana');
+
+  await button(page, /^Tags/).click();
+  await button(page, '+ Create a new tag').click();
+  await page.getByPlaceholder('Type a name…').fill('Beans');
+  await button(page, 'Save').click();
+  await page.getByRole('checkbox', { name: 'Beans', checked: true }).waitFor();
+  await button(page, 'Done').click();
+  await Promise.all([page, other].map((each) => button(each, 'Tags Beans').waitFor()));
+
+  await Promise.all([page, other].map((each) => each.getByRole('tab', { name: /^Subtasks/ }).click()));
+  await add(page, 'Add a new subtask…', 'Draw it');
+  await add(page, 'Add a new subtask…', 'Measure it');
+  await Promise.all([page, other].map((each) => each.getByRole('tab', { name: 'Subtasks (0/2)' }).waitFor()));
+  const isSaved = page.waitForResponse(/moveOrder/);
+  await drag(page, 'Measure it', 'Draw it');
+  await isSaved;
+  await Promise.all([page, other].map((each) => seeOrder(each, 'Measure it', 'Draw it')));
+
+  await page.getByRole('checkbox', { name: 'Mark task complete' }).nth(1).click(); // the first is the task's own
+  await Promise.all([page, other].map((each) => each.getByRole('tab', { name: 'Subtasks (1/2)' }).waitFor()));
+
+  await Promise.all([page, other].map((each) => row(each, 'Draw it').click()));
+  await button(page, 'Add a checklist').click();
+  await Promise.all([page, other].map((each) => button(each, 'Untitled').waitFor()));
+  await add(page, 'Add checklist item…', 'With a pencil');
+  await row(other, 'With a pencil').waitFor();
+  await page.getByRole('checkbox', { name: 'Mark task complete' }).nth(1).click();
+  await row(other, '1 / 1').waitFor();
+  await other.close();
+
+  await page.reload();
+  await openProject(page, PROJECT);
+  await openTask(page, TASK);
+  await button(page, 'Tags Beans').waitFor();
+  await page.getByRole('tab', { name: 'Subtasks (1/2)' }).click();
+  await row(page, 'Show 1 completed subtask').waitFor();
+});
+
+test('create a task from a template, and open it from the notice', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await button(page, 'Create a task').first().click();
+  const choose = async (box: string, ...options: string[]) => {
+    await page.getByRole('combobox', { name: box }).click();
+    for (const option of options) await page.getByRole('option', { name: option }).click();
+    if (box === 'Tags' || box === 'Assignees') await page.keyboard.press('Escape');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  };
+  await choose('Template', 'Order from a supplier');
+  await page.getByText('Amount, price, delivery day.').waitFor();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Order mugs');
+  await choose('Project', PROJECT);
+  await choose('Tags', 'Blocked');
+  await choose('Assignees', 'Ana Ferreira');
+  await button(page, 'More fields').click();
+  await choose('Channel', 'Café');
+
+  await disturb(app.service, { method: 'POST', path: 'tasks', status: 500, times: 1 });
+  await button(page, 'Create Task').click();
+  await page.getByRole('alert').first().waitFor();
+  assert.equal(await page.getByRole('textbox', { name: 'Name' }).inputValue(), 'Order mugs');
+  await button(page, 'Create Task').click();
+  await page.getByText('Task created successfully. Press here to open.').click();
+  await page.getByRole('heading', { name: 'Order mugs' }).waitFor();
+  await button(page, 'Tags Blocked').waitFor();
+  await button(page, 'Channel Café').waitFor();
+  await button(page, /^Assignees.*Ana Ferreira/).waitFor();
+});
+
+test('link a task to another, and see what the service holds after a refusal', async () => {
+  const page = await app.newPage();
+  const ana = await actAs(app.service, 'ana');
+  await openIn(page, TASK);
+  await button(page, 'Link a task').click();
+  await button(page, 'Select Task').click();
+  await page.getByPlaceholder('Search...').fill('map of the farms');
+  await button(page, 'A map of the farms that we buy from').click();
+  await button(page, 'Submit').click();
+  await button(page, 'Unlink A map of the farms that we buy from').waitFor();
+  const { tasks } = await ana('GET tasks?project_id=p_website&completed=false&limit=100');
+  const [map, pages] = ['A map of the farms that we buy from', TASK].map((name) =>
+    tasks.find((task: { name: string }) => task.name === name),
+  );
+  assert.deepEqual((await ana(`GET tasks/${map.id}`)).linked_tasks, [pages.id]);
+
+  await disturb(app.service, { method: 'DELETE', path: 'tasks/{id}/link_task', status: 500, times: 1 });
+  await button(page, /^Unlink A map/).click();
+  await page.getByRole('alert').first().waitFor();
+  await button(page, /^Unlink A map/).waitFor();
+  await button(page, /^Unlink A map/).click();
+  await button(page, /^Unlink A map/).waitFor({ state: 'detached' });
+});
