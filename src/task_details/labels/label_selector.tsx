@@ -1,6 +1,5 @@
-import { FlashList } from '@shopify/flash-list';
 import { useMemo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
 import { CanUser, useCanUser } from '@/domain/permissions/can_user';
@@ -33,7 +32,6 @@ const getRows = (labels: readonly LabelRecord[]): Row[] => {
   ];
 };
 const getKey = (row: Row) => (typeof row === 'string' ? row : row.id);
-const getType = (row: Row) => (typeof row === 'string' ? row : 'label');
 
 /** The team's tags, with those that are put on, and the way to a new one. */
 export function LabelSelector({ labels, assignedLabels, ...handlers }: LabelSelectorProps) {
@@ -41,11 +39,11 @@ export function LabelSelector({ labels, assignedLabels, ...handlers }: LabelSele
   const rows = useMemo(() => getRows(labels), [labels]);
   const { onLabelClick, onLabelEditClick, onCreateClick } = handlers;
   return (
-    <FlashList
+    <FlatList
       data={rows}
       extraData={assignedLabels}
       keyExtractor={getKey}
-      getItemType={getType}
+      initialNumToRender={14}
       keyboardShouldPersistTaps="handled"
       renderItem={({ item }) => {
         if (item === 'create')
