@@ -122,8 +122,8 @@ export const outsideCalls: Calls<TeamCall> = {
   'DELETE {provider}/calendars/{id}/watch': () => done,
 
   // Short links
-  'GET api/shorten': ({ query, address }) => ({
-    link: `${address}/s/${Buffer.from(query.url ?? '').toString('base64url')}`,
+  'GET api/shorten': ({ world, query, address }) => ({
+    link: `${world.appAddress ?? address}/${Buffer.from(query.url ?? '').toString('base64url')}`,
   }),
   'GET api/unshorten/{code}': ({ params }) => ({ url: Buffer.from(params.code!, 'base64url').toString() }),
 };

@@ -1,3 +1,4 @@
+import { handleServerError } from '@/core/errors';
 import type { ExternalAccountRecord, Id } from '@/store/records';
 
 import { del, get, post, restCall } from './call';
@@ -30,9 +31,10 @@ const accountList = (path: string, marks?: object) =>
 const fetchLinked = accountList('accounts');
 const fetchSingleSignOn = accountList('sso_accounts', { sso: true });
 
-/** The user's own accounts at outside services, those for signing in at the end. */
+/** The user's own accounts at outside services, those for signing in at the end. Two calls, but one alert. */
 export async function fetchExternalAccounts(userId: Id | undefined, page: Page) {
-  const lists = await Promise.all([fetchLinked(userId, page), fetchSingleSignOn(userId, page)]);
+  const calls = [fetchLinked.quietly(userId, page), fetchSingleSignOn.quietly(userId, page)];
+  const lists = await Promise.all(calls).catch((error: unknown): never => handleServerError(error));
   return { items: lists.flat() };
 }
 

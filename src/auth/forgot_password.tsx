@@ -50,7 +50,7 @@ export function ForgotPasswordScreen({ componentId }: { componentId: string }) {
       </Text>
       <TextField
         size="large"
-        placeholder="Registred work email"
+        placeholder="Registered work email"
         value={typed}
         onChangeText={setTyped}
         inputMode="email"

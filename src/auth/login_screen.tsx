@@ -42,6 +42,7 @@ export function LoginScreen({ componentId }: { componentId: string }) {
   const { t } = useTranslation('onboarding');
   const [mode, setMode] = useState<Mode>('email');
   const [credentials, setCredentials] = useState<Credentials>({ email: '', password: '' });
+  const [workspace, setWorkspace] = useState('');
   const { height } = useWindowDimensions();
   const changeMode = (next: Mode) => {
     hideAlert(); // it would cover the first lines of what comes
@@ -66,7 +67,9 @@ export function LoginScreen({ componentId }: { componentId: string }) {
       {mode === 'code' && (
         <CodeLogin componentId={componentId} credentials={credentials} onBack={backToEmail} />
       )}
-      {mode === 'workspace' && <WorkspaceLogin onBack={backToEmail} />}
+      {mode === 'workspace' && (
+        <WorkspaceLogin address={workspace} onChange={setWorkspace} onBack={backToEmail} />
+      )}
     </FormPage>
   );
 }
@@ -216,10 +219,15 @@ const getWorkspaceName = (address: string) =>
     .replace(/^https?:\/\//i, '')
     .split('.')[0]!;
 
-function WorkspaceLogin({ onBack }: { onBack: () => void }) {
+interface WorkspaceLoginProps {
+  address: string;
+  onChange: (address: string) => void;
+  onBack: () => void;
+}
+
+function WorkspaceLogin({ address, onChange, onBack }: WorkspaceLoginProps) {
   const { t } = useTranslation('onboarding');
   const { loading, submit } = useSubmit();
-  const [address, setAddress] = useState('');
   const openLoginPage = () =>
     submit(
       async () => {
@@ -235,7 +243,7 @@ function WorkspaceLogin({ onBack }: { onBack: () => void }) {
         size="large"
         placeholder={t('Workspace URL')}
         value={address}
-        onChangeText={setAddress}
+        onChangeText={onChange}
         inputMode="url"
         autoCapitalize="none"
         autoCorrect={false}

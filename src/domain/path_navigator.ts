@@ -18,7 +18,7 @@ import { changeProject, navigateToMyTasks, navigateToProject, showModal } from '
 import { unshortenUrlAsync } from '@/core/service_calls';
 import { getCleanIdFromUrl } from '@/core/utils';
 import { links } from '@/platform/links';
-import { getCurrentProjectId, getResolvedProjectUsers } from '@/store/accessors';
+import { getCurrentProjectId, getProject, getResolvedProjectUsers } from '@/store/accessors';
 import type { Id } from '@/store/records';
 
 // Links into the team's data are paths of the web app: in notifications, deep links, messages and search results.
@@ -40,14 +40,17 @@ function findAppPath(
   followed = 0,
 ): string | undefined | Promise<string | undefined> {
   // The notifications of a chat write "#chat=" and its id.
-  const path = (webPath ?? '').replace(/^[/#]/, '').replaceAll('=', '/');
+  const path = (webPath ?? '').replace(/^[/#]/, '').replace(/\?.*$/, '').replaceAll('=', '/');
   const [first = '', second = ''] = path.split('/');
   if (first === 'l' && second) {
     if (followed === MAX_SHORT_LINKS) return undefined;
     return unshortenUrlAsync(second).then((url) => findAppPath(parseUrl(url)?.pathname, followed + 1));
   }
   if (OWN_PAGES.includes(first) || path === MY_DOCS) return path;
-  return PROJECT_PAGES.includes(second) ? `project/${path}` : undefined;
+  if (PROJECT_PAGES.includes(second)) return `project/${path}`;
+  // Notifications about a project itself name it alone, or its settings.
+  const projectId = /^(?:settings\/project\/)?([^/]+)\/?$/.exec(path)?.[1];
+  return projectId && getProject(projectId) ? `project/${projectId}` : undefined;
 }
 
 function parseUrl(url: string): URL | undefined {
@@ -74,13 +77,10 @@ export function openPathname(webPath: string): OpenResult | Promise<OpenResult> 
 export async function openUrl(url: string): Promise<void> {
   const address = parseUrl(url);
   const isOwn = address !== undefined && isOwnHost(address.hostname);
-  const appPath = isOwn
-    ? await Promise.resolve(findAppPath(address.pathname)).catch(() => undefined)
-    : undefined;
-  if (appPath) {
-    navigateToPath(appPath);
-    return;
-  }
+  // Null: a short link that the service doesn't know leads nowhere in a browser either.
+  const appPath = isOwn ? await Promise.resolve(findAppPath(address.pathname)).catch(() => null) : undefined;
+  if (appPath) navigateToPath(appPath);
+  if (appPath !== undefined) return;
   await links.open(url).catch(() => {
     createAlert('error', "There's no app associated with this url.");
     logError('open-url', new Error("Don't know how to open URI"), { url });
@@ -171,6 +171,8 @@ function openProjectPath(projectId: Id, module: string, rest: string[]): OpenRes
       return openProject(projectId, { module: ProjectModuleName.embed, customViewId: resource });
     case 'home':
       return openProject(projectId, { module: ProjectModuleName.dashboard });
+    case '':
+      return openProject(projectId, {});
     default:
       return undefined;
   }

@@ -23,7 +23,7 @@ const RETRY_MS = 2000;
 type Outcome = 'granted' | 'refused' | keyof typeof NOTICES;
 
 const NOTICES = {
-  signingInElsewhere: 'Please finish logging in fom IDP...',
+  signingInElsewhere: 'Please finish logging in from IDP...',
   needsSingleSignOn: 'This team requires you to Sign in via SSO',
   needsTwoFactor:
     'This team requires Two Factor Authentication to be enabled for your account. Please use the web app to enable that.',

@@ -26,6 +26,7 @@ import { projectActivityWorkers } from '@/api/project_activity';
 import { projectTemplatesWorkers } from '@/api/project_templates';
 import { projectsWorkers } from '@/api/projects';
 import { recursionRulesWorkers } from '@/api/recursion_rules';
+import { retryOnDemand } from './team_load';
 import type { Watcher } from '@/api/request_worker';
 import { countWatchers } from '@/realtime/recount';
 import { readAfterBreak } from '@/api/refused_changes';
@@ -81,6 +82,7 @@ const watchers: Watcher[] = [
   ...goalsWorkers,
   ...goalGroupsWorkers,
   readAfterBreak,
+  retryOnDemand,
   ...countWatchers,
 ];
 

@@ -1,3 +1,4 @@
+import { takeEvery } from 'redux-saga/effects';
 import { getTokenParam } from '@/core/device';
 import { openPathname } from '@/domain/path_navigator';
 import { delay } from '@/core/utils';
@@ -51,8 +52,12 @@ function isFirstToAskForTasksViews() {
   return !fetched && !loading;
 }
 
+const FIRST_PAUSE_MS = 5000;
+const LONGEST_PAUSE_MS = 60_000;
+
 let newestLoad = 0;
 let hasFailed = false;
+let failures = 0;
 let lastMember: string | undefined;
 
 /**
@@ -61,7 +66,7 @@ let lastMember: string | undefined;
  */
 export async function loadTeam(isFresh = true): Promise<void> {
   const load = ++newestLoad;
-  hasFailed = false;
+  setFailed(false);
   if (isFresh) {
     store.dispatch({ type: 'TEAM_CHANGE' });
     const member = getTokenParam(store.getState().auth.teamToken, 'member_id');
@@ -73,10 +78,20 @@ export async function loadTeam(isFresh = true): Promise<void> {
       await step(isFresh);
       if (load !== newestLoad) return;
     }
+    failures = 0;
   } catch {
     // The user has been told. Later steps build on earlier ones, so the load stops here.
-    if (load === newestLoad) hasFailed = true;
+    if (load !== newestLoad) return;
+    setFailed(true);
+    failures += 1;
+    await delay(Math.min(FIRST_PAUSE_MS * 2 ** failures, LONGEST_PAUSE_MS));
+    if (load === newestLoad) retryFailedLoad();
   }
+}
+
+function setFailed(next: boolean): void {
+  if (next !== hasFailed) store.dispatch({ type: 'TEAM_LOAD_CHANGED', payload: { hasFailed: next } });
+  hasFailed = next;
 }
 
 /** For a moment when it may work better. */
@@ -84,9 +99,14 @@ export function retryFailedLoad(): void {
   if (hasFailed) loadTeam(false);
 }
 
+/** A user who asks for what has failed asks for this, too. */
+export function* retryOnDemand() {
+  yield takeEvery('CONNECTION_RESTORED', retryFailedLoad);
+}
+
 export function stopLoad(): void {
   newestLoad += 1;
-  hasFailed = false;
+  setFailed(false);
 }
 
 /** What happens once in each team, when its people are known. */

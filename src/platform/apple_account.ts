@@ -1,19 +1,35 @@
-/** What the system tells about its user's Apple account; e-mail and name only come at the first sign-in. */
-export interface AppleCredential {
-  email?: string;
-  name?: string;
-  idToken: string;
-  nonce: string;
-}
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import {
+  AppleAuthenticationCredentialState,
+  AppleAuthenticationScope,
+  getCredentialStateAsync,
+  signInAsync,
+} from 'expo-apple-authentication';
+import { Platform } from 'react-native';
+import type { AppleAccountDoor } from './types';
+import { createUuid } from './uuid';
 
-export interface AppleAccountDoor {
-  isAvailable(): boolean;
-  /** Asks the user for the account; null when they turn it down. */
-  signIn(): Promise<AppleCredential | null>;
-}
+/** What the system rejects with when its user closes the sheet. */
+const CANCELED = 'ERR_REQUEST_CANCELED';
 
-// The system answers only apps that are signed with the right to ask, and this build isn't.
 export const appleAccount: AppleAccountDoor = {
-  isAvailable: () => false,
-  signIn: async () => null,
+  isAvailable: () => Platform.OS === 'ios',
+  async signIn() {
+    // The token proves by it that it was made for this very request: the service compares the two.
+    const nonce = createUuid();
+    try {
+      const { user, identityToken, email, fullName } = await signInAsync({
+        requestedScopes: [AppleAuthenticationScope.EMAIL, AppleAuthenticationScope.FULL_NAME],
+        nonce: bytesToHex(sha256(utf8ToBytes(nonce))),
+      });
+      const state = await getCredentialStateAsync(user);
+      if (!identityToken || state !== AppleAuthenticationCredentialState.AUTHORIZED) return null;
+      const name = fullName?.givenName && [fullName.givenName, fullName.familyName].filter(Boolean).join(' ');
+      return { idToken: identityToken, nonce, email: email ?? undefined, name: name || undefined };
+    } catch (error) {
+      if ((error as { code?: string }).code === CANCELED) return null;
+      throw error;
+    }
+  },
 };

@@ -177,3 +177,17 @@ export interface SoundDoor {
   get(): SoundState;
   subscribe(listener: () => void): () => void;
 }
+
+/** What the system tells about its user's Apple account; e-mail and name only come at the first sign-in. */
+export interface AppleCredential {
+  email?: string;
+  name?: string;
+  idToken: string;
+  nonce: string;
+}
+
+export interface AppleAccountDoor {
+  isAvailable(): boolean;
+  /** Asks the user for the account; null when they turn it down. */
+  signIn(): Promise<AppleCredential | null>;
+}

@@ -6,10 +6,10 @@ import { projectHome, type ProjectScreenProps } from '@/navigation/layouts';
 import { navigateToDashboard, showOverlay } from '@/navigation/openers';
 import * as ids from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
-import { useFetchedList } from '@/domain/fetch_missing';
+import { useFetchedList, useFetchedRecord } from '@/domain/fetch_missing';
 import { setCurrentProject } from '@/domain/app/actions';
 import { fetchEmbeds } from '@/domain/embeds/actions';
-import { useProject } from '@/domain/projects/hooks';
+import { fetchProject } from '@/domain/projects/actions';
 import { BottomTabs } from '@/ui/bottom_tabs';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
@@ -107,9 +107,13 @@ function ProjectModuleScreen({ moduleId, ...props }: ProjectModuleScreenProps) {
   return name ? <RegisteredComponent name={name} props={{ ...props, active: true }} /> : null;
 }
 
+const findProject = ({ projects }: RootState, id: Id) => projects.items.find((project) => project.id === id);
+
+/** An archived project is in no list of the first load, and fetched by itself. */
 function useIsLoading(projectId: Id): boolean {
   const isListLoaded = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
-  return !!useProject(projectId)?.loading || !isListLoaded;
+  const project = useFetchedRecord(projectId, findProject, fetchProject, !isListLoaded);
+  return !project || !!project.loading;
 }
 
 let newestScreen: object | undefined;

@@ -40,6 +40,8 @@ export function getResolvedProjectUsers(projectId: Id): UserRecord[] {
   );
 }
 
+export const getProject = (projectId: Id) => state().projects.items.find(({ id }) => id === projectId);
+
 export const getSubteam = (subteamId: Id) => state().subteams.items.find(({ id }) => id === subteamId);
 
 export const getMilestone = (milestoneId: Id) =>

@@ -351,6 +351,7 @@ export interface DocMember {
   id: Id;
   permission: 'edit' | 'view';
   last_seen?: IsoDate | number; // a number: milliseconds
+  last_viewed?: IsoDate | number; // the same, in some answers
   last_edited?: IsoDate | number;
 }
 

@@ -61,8 +61,8 @@ it("shows My Work's own to-dos first, and by date where the grouping is unknown"
 
 it('shows a project’s empty lists, except to who searches', () => {
   const tasks: TaskRecord[] = [{ id: 'a', milestone: 'm2' }];
-  const getIds = (isFiltered: boolean) =>
-    makeGetScreenGroups()({ ...input, projectId: 'p1', tasks, screenTasks: tasks, isFiltered }).map(
+  const getIds = (isSearched: boolean) =>
+    makeGetScreenGroups()({ ...input, projectId: 'p1', tasks, screenTasks: tasks, isSearched }).map(
       ({ id }) => id,
     );
   expect(getIds(false)).toEqual(['m1', 'm2']);

@@ -89,7 +89,7 @@ export interface ScreenGroupsInput {
   groupBy: TaskGroupBy | null | undefined;
   /** filtered and in the order of the board */
   tasks: readonly TaskRecord[];
-  isFiltered?: boolean;
+  isSearched?: boolean;
   /** before filtering */
   screenTasks: readonly TaskRecord[];
   baseProps?: TaskProps;
@@ -187,7 +187,7 @@ function findReplaced(before: Tasks, after: Tasks): Map<TaskRecord, TaskRecord> 
 function getScreenGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
   const groups = getAllGroups(input);
   // Who searches wants to see what was found, not all the columns on the way there.
-  return input.isFiltered ? groups.filter(({ tasks }) => tasks.length > 0) : groups;
+  return input.isSearched ? groups.filter(({ tasks }) => tasks.length > 0) : groups;
 }
 
 function getAllGroups(input: ScreenGroupsInput): ViewTaskGroup[] {

@@ -71,7 +71,7 @@ export function useScreenGroups(lists: TaskLists): {
   const { screenUsers = NO_ITEMS, customFields = NO_ITEMS, labels = NO_ITEMS } = lists;
   const { milestones = NO_ITEMS, taskGroups = NO_ITEMS } = lists;
   const view = useContext(TasksViewContext);
-  const { config, configGroupBy, screenTasks, getFilteredTasks, hasAppliedFilters } = view;
+  const { config, configGroupBy, screenTasks, getFilteredTasks, filter } = view;
   const groupBy = getShownGroupBy(configGroupBy, tasksScreenType, customFields);
   const { showCompleted, showArchived } = config;
 
@@ -107,7 +107,7 @@ export function useScreenGroups(lists: TaskLists): {
     tasksScreenType,
     groupBy,
     tasks: sortForBoard(getFilteredTasks(), groupBy),
-    isFiltered: hasAppliedFilters,
+    isSearched: !!filter.term,
     screenTasks,
     baseProps,
     users: screenUsers,

@@ -13,6 +13,6 @@ export function FolderThumbnail({ wide }: { wide?: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  box: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
+  box: { width: 34, height: 32, alignItems: 'center', justifyContent: 'center' },
   wide: { width: 50 },
 });

@@ -25,6 +25,8 @@ export function getDocLastUpdate<User extends MaybeId>(
   return last;
 }
 
-/** When the user last opened the doc; null when that isn't known. */
-export const getDocLastSeenByUser = (members: Members, userId: MaybeId): number | null =>
-  toTime(findMember(members, userId)?.last_seen, 0) || null;
+/** When the user last opened the doc, which goes by two names; null when that isn't known. */
+export function getDocLastSeenByUser(members: Members, userId: MaybeId): number | null {
+  const { last_seen, last_viewed } = findMember(members, userId) ?? {};
+  return toTime(last_seen ?? last_viewed, 0) || null;
+}

@@ -80,13 +80,20 @@ function NotificationIdsReader({ notificationIds }: { notificationIds: readonly 
   const failures = useRef(0);
   const [isWaiting, setWaiting] = useState(false);
 
+  // What the service has been told may still come as unread for a while.
+  const told = useRef(new Set<Id>());
+
   const send = useEffectEvent(() => {
-    push.dismiss(notificationIds);
-    markRead(notificationIds, {
+    const ids = notificationIds.filter((id) => !told.current.has(id));
+    if (!ids.length) return;
+    ids.forEach((id) => told.current.add(id));
+    push.dismiss(ids);
+    markRead(ids, {
       onSuccess: () => {
         failures.current = 0;
       },
       onError: () => {
+        ids.forEach((id) => told.current.delete(id));
         failures.current += 1;
         setWaiting(true);
       },

@@ -41,8 +41,8 @@ export const useProjectName = (projectId: MaybeId): string | undefined => usePro
 
 /** Off counts also what isn't known: a project that isn't loaded, and a module that it doesn't have. */
 export function useProjectModuleDisabled(projectId: MaybeId, moduleName: string): boolean {
-  const modules = useProject(projectId)?.project_modules;
-  return modules?.find(({ module_id }) => module_id === moduleName)?.disabled ?? true;
+  const entry = useProject(projectId)?.project_modules?.find(({ module_id }) => module_id === moduleName);
+  return entry ? !!entry.disabled : true;
 }
 
 export const useProjectHasAutoMilestones = (projectId: MaybeId): boolean =>

@@ -127,12 +127,6 @@ export const addTaskDoc = (taskId: Id, docId: Id): Promise<any> =>
 export const removeTaskDoc = (taskId: Id, docId: Id): Promise<any> =>
   dispatchPromise({ type: 'TASK_DOC_REMOVE_REQUESTED', payload: { taskId, docId } });
 
-/** Changes the store alone. */
-export const reorderTasks = (
-  tasks: { id: Id; order: number }[],
-  task: Partial<TaskRecord> & { id: Id },
-): Promise<void> => dispatchPromise({ type: 'TASKS_REORDER_REQUESTED', payload: { tasks, task } });
-
 export const archiveTasks = (selection: {
   task_ids?: Id[];
   project_id?: Id;

@@ -1,7 +1,6 @@
-import { cleanObject } from '@/core/utils';
-import { fetchTask, moveTask, reorderTasks, updateTask } from '@/domain/tasks/actions';
+import { fetchTask, moveTask, updateTask } from '@/domain/tasks/actions';
 import { getTaskOrderProp } from '@/domain/tasks/board';
-import { getTask, getTaskGroupOpenTasks } from '@/domain/accessors';
+import { getTask } from '@/domain/accessors';
 import type { Id, TaskRecord } from '@/store/records';
 
 /** Where a task was on a board, or where it was dropped. */
@@ -67,34 +66,6 @@ function getStatusChange(source: TaskMovePosition, target: TaskMovePosition): Pa
   if (!source.archived && target.archived) Object.assign(change, { archived: true, archived_at: now });
   if (source.archived && !target.archived) change.archived = false;
   return change;
-}
-
-/** Puts a task at an index among the open tasks of a list, in the store alone. */
-export function moveTasks(
-  taskGroupId: Id,
-  taskId: Id,
-  index: number,
-  status: Pick<TaskRecord, 'archived' | 'completed' | 'completed_on' | 'archived_at'>,
-): void {
-  const ids = getTaskGroupOpenTasks(taskGroupId)
-    .map(({ id }) => id)
-    .filter((id) => id !== taskId);
-  ids.splice(index, 0, taskId);
-  const { archived, completed, completed_on, archived_at } = status;
-  void reorderTasks(
-    ids.map((id, order) => ({ id, order })),
-    {
-      id: taskId,
-      ...cleanObject({
-        task_group: taskGroupId,
-        order: index,
-        archived,
-        completed,
-        completed_on,
-        archived_at,
-      }),
-    },
-  );
 }
 
 /**

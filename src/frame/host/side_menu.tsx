@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Drawer } from 'react-native-drawer-layout';
-import { useTheme } from '@/core/theme';
+import { ThemeConstants, useTheme } from '@/core/theme';
 import { useCell } from '@/navigation/cell';
 import { host } from '@/navigation/host';
 import { offLimits } from '@/navigation/off_limits';
@@ -19,7 +19,8 @@ type SideMenuViewProps = {
 /** The root's side menu beside its stack. The panel stays mounted while it is closed. */
 export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewProps) {
   const theme = useTheme();
-  const width = useCell(menu.options).sideMenu?.left?.width;
+  useWindowDimensions(); // the device may be turned
+  const width = useCell(menu.options).sideMenu?.left?.width && ThemeConstants.base().sidebarWidth;
   const panelStyle = { width, backgroundColor: theme['background-basic-color-1'] };
   const atOnce = { transition: 'none' } as ViewStyle;
   return (

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { offLimits } from '@/navigation/off_limits';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
@@ -20,6 +20,7 @@ interface FrontSideProps {
 
 export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
   const { bottom } = useSafeAreaInsets();
+  useWindowDimensions();
   const { sidebarWidth: width } = ThemeConstants.base();
   const [currentPage, setCurrentPage] = useState(0);
   const outer = useRef<ScrollView>(null);

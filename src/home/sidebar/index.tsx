@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { logout } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
@@ -40,6 +40,7 @@ export function Sidebar() {
     [closeDrawer],
   );
 
+  useWindowDimensions(); // the device may be turned
   return (
     <View style={[styles.panel, { width: ThemeConstants.base().sidebarWidth }]}>
       <SidebarHeader onPress={turnOver} />

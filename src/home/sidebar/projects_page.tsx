@@ -16,6 +16,7 @@ import {
   makeGetSubteamsOrder,
 } from '@/domain/user_state/selectors';
 import { useUnreadProjectsFlagNotifications } from '@/domain/notifications';
+import { store } from '@/store';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
@@ -68,9 +69,11 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     getProjects(state.projects.items, notifications, getProjectsOrder(state.userState.state), subteams),
   );
   const collapsed = useSelector((state: RootState) => getCollapsedSubteams(state.userState.state));
-  const isLoading = useSelector(
-    (state: RootState) => !state.projects.items.length && !state.projects.fetchInfo.fetched,
-  );
+  const progress = useSelector(({ projects: { items, fetchInfo }, appMobile }: RootState) => {
+    if (items.length) return 'loaded';
+    if (fetchInfo.error || (appMobile.hasLoadFailed && !fetchInfo.fetched)) return 'failed';
+    return fetchInfo.fetched ? 'loaded' : 'loading';
+  });
   const groups = useCanUser('viewSubteam') ? subteams : NO_ITEMS;
 
   const found = useMemo(() => {
@@ -109,7 +112,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     }),
   ];
 
-  const hasNothing = !isLoading && !projects.length && !groups.length;
+  const hasNothing = progress === 'loaded' && !projects.length && !groups.length;
   const hint = hasNothing ? 'No projects yet' : !!term && !found.length && 'No project has this in its name';
 
   return (
@@ -118,17 +121,27 @@ export const SidebarSubteams = memo(function SidebarSubteams({
         <SidebarSearch value={term} placeholder="Go to project..." onChange={setTerm} />
         <CreateButton />
       </View>
-      {isLoading ? (
+      {progress === 'loading' && (
         <View style={styles.placeholder}>
           <NavItemPlaceholder count={5} theme="dark" />
         </View>
-      ) : (
-        drawGroups()
       )}
+      {progress === 'failed' && (
+        <>
+          <Text style={styles.hint}>Your projects could not be loaded.</Text>
+          <Pressable role="button" onPress={tryAgain} style={styles.line}>
+            <Text style={[styles.text, styles.strong]}>Try again</Text>
+          </Pressable>
+        </>
+      )}
+      {progress === 'loaded' && drawGroups()}
       {hint && <Text style={styles.hint}>{hint}</Text>}
     </View>
   );
 });
+
+/** The store forgets what has failed, and the first lists are asked for anew. */
+const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
 
 const openNewProject = (subteamId?: Id) => showModal(createProject({ subteamId }));
 const openNewSubteam = () => showModal(subteamEdit({}));
@@ -310,6 +323,7 @@ const makeStyles = (theme: Theme) => {
     flagged: { color: colors.flag },
     line,
     text: { fontSize: 14, color: colors.text },
+    strong: { fontWeight: '600' },
     invite: {
       width: 24,
       height: 24,

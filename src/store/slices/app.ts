@@ -7,6 +7,8 @@ export interface AppMobileState {
   /** a portfolio, or "all" */
   dashboardSubteam: Id | 'all' | null;
   hasTeamAccess: boolean;
+  /** the first lists of the team could not be loaded */
+  hasLoadFailed?: boolean;
 }
 
 const initialAppMobile: AppMobileState = {
@@ -25,6 +27,8 @@ export const appMobile = (state = initialAppMobile, { type, payload }: Action): 
       return { ...state, currentProjectId: payload.projectId };
     case 'SET_DASHBOARD_SUBTEAM':
       return { ...state, dashboardSubteam: payload.subteamId };
+    case 'TEAM_LOAD_CHANGED':
+      return { ...state, hasLoadFailed: payload.hasFailed };
     case 'SET_HAS_TEAM_ACCESS':
       return { ...state, hasTeamAccess: payload.hasTeamAccess };
     case 'TEAM_CHANGE':

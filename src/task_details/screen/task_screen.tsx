@@ -61,7 +61,11 @@ export function TaskSingleScreen({ componentId, taskId, tab, dismissId }: TaskSi
   if (!task) return null;
   if (task.removed) return <NoEntries text="This task has been removed." />;
   if (task.error) return <Failed text="This task can’t be shown at the moment." tryAgain={fetch} />;
-  return task.name ? <Task task={task} componentId={componentId} tab={tab} /> : <TaskPlaceholder />;
+  return task.name || !task.loading ? (
+    <Task task={task} componentId={componentId} tab={tab} />
+  ) : (
+    <TaskPlaceholder />
+  );
 }
 
 function TaskPlaceholder() {
