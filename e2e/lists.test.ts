@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, disturb, enterTeam, openProject } from './steps';
 
@@ -54,6 +55,8 @@ test('change tasks from their rows, fold and filter the list, and find it again'
   const { page, service } = app;
   const day = new Date(Date.now() + 5 * 86_400_000).toISOString().slice(0, 10);
   await openAsList(page);
+  await getRow(page, SKETCH).waitFor();
+  await checkAccess(page);
 
   await rename(page, SKETCH, ' Sketch the checkout ');
   await getRow(page, 'Sketch the checkout, WEB-3').waitFor();
@@ -73,16 +76,20 @@ test('change tasks from their rows, fold and filter the list, and find it again'
   await press(page, 'Filter');
   await filterBy(page, 'Assignees', 'Ana Ferreira');
   await filterBy(page, 'Tags', 'Design');
+  await checkAccess(page);
   await page.getByRole('button', { name: 'Close filter' }).first().click();
   await getRow(page, 'Read the launch text').waitFor({ state: 'detached' });
   await getRow(page, COLOURS).waitFor();
   await press(page, 'Clear');
   await getRow(page, 'Read the launch text').waitFor();
 
+  const saved = page.waitForResponse(
+    (response) => !!response.request().postData()?.includes('"groupBy":"assignees"'),
+  );
   await page.getByRole('button', { name: /^Group By/ }).click();
   await press(page, 'Assignees');
   await page.getByRole('heading', { name: 'Not Assigned' }).waitFor();
-  await page.waitForTimeout(1500); // the view is saved when its changes pause
+  await saved;
   await page.reload();
   await openProject(page, PROJECT);
   await page.getByRole('heading', { name: 'Not Assigned' }).waitFor();
@@ -161,4 +168,18 @@ test('a guest manages no groups, and tasks only as far as on their own screen', 
   await page.getByRole('button', { name: 'Edit Name' }).waitFor();
   for (const entry of ['Manage Assignees', 'Visibility', 'Delete'])
     assert.equal(await page.getByRole('button', { name: entry, exact: true }).count(), 0, entry);
+});
+
+test('a description shows its formatting, and a tap on it begins to edit it', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await openProject(page, 'Autumn menu');
+  await page.getByRole('button', { name: /^Write down how we make/ }).click();
+  await page.getByRole('heading', { name: 'What belongs on a page' }).waitFor();
+  await page.getByText('@Jonas Weber').waitFor();
+  await page.getByRole('link', { name: 'AUT-1' }).waitFor();
+  await checkAccess(page);
+  await page.getByText('in grams, never in spoons').click();
+  const text = await page.getByRole('textbox', { name: 'Description' }).inputValue();
+  assert.match(text, /^# Autumn drinks/);
 });

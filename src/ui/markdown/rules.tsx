@@ -146,9 +146,9 @@ function Picture({ url, name, styles }: { url: string; name: string; styles: Mar
   );
 }
 
-/** Scrolls sideways by itself when it doesn't fit. */
+/** Scrolls sideways by itself when it doesn't fit, with the arrow keys too. */
 const Wide = ({ children }: { children: ReactNode }) => (
-  <ScrollView horizontal style={{ flexGrow: 0 }}>
+  <ScrollView horizontal tabIndex={0} style={{ flexGrow: 0 }}>
     {children}
   </ScrollView>
 );
