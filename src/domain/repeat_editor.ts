@@ -31,7 +31,7 @@ export function openRepeatEditor(item: Repeated): void {
   if (!found) return;
   const { id, project, rule } = found;
   const isTask = 'taskId' in item;
-  const getRule = async () => (await underWay.get(id)) ?? getItem(item)?.rule;
+  const getRule = () => underWay.get(id) ?? getItem(item)?.rule;
 
   showModal(
     resourceRepeatEditor({
@@ -39,7 +39,9 @@ export function openRepeatEditor(item: Repeated): void {
       projectId: project,
       rule,
       async onSubmit(fields) {
-        const current = await getRule();
+        // Nothing may come between the look for a rule and the making of one.
+        const known = getRule();
+        const current = known && (await known);
         if (current) return updateRecursionRule(current, fields).catch(alreadyTold);
         const created = createRecursionRule({ [isTask ? 'source_task' : 'source_milestone']: id, ...fields });
         const confirmed = created.then((answer) => answer?.id, alreadyTold);

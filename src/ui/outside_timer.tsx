@@ -48,8 +48,9 @@ function open({ service, permalink, account, group, item, default: defaults }: O
   links.open(`${config.HARVEST_HOST}/platform/timer?${new URLSearchParams(set)}`).catch(alreadyTold);
 }
 
-const timer: OutsideTimer = config.HARVEST_HOST ? { open } : {};
+const TIMER: OutsideTimer = { open };
+const NO_TIMER: OutsideTimer = {};
 
 export const HarvestProvider = ({ children }: { children: ReactNode }) => (
-  <HarvestContext value={timer}>{children}</HarvestContext>
+  <HarvestContext value={config.HARVEST_HOST ? TIMER : NO_TIMER}>{children}</HarvestContext>
 );

@@ -1,12 +1,15 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { subscribeToAlerts } from '@/core/alerts';
+import { config } from '@/core/config';
 import { openAs } from '@/frame/test_app';
 import { taskSingle } from '@/navigation/layouts';
+import { links } from '@/platform/links';
 import type { Team } from '../../service/world';
 
 // A timer of Mara's runs on this task of the demo team.
 const PHOTOS = 't_photos_demo';
-const openTask = (memberId: string, taskId = PHOTOS) => openAs(memberId, () => taskSingle({ taskId }));
+const openTask = (memberId: string, taskId = PHOTOS, prepare?: (team: Team) => unknown) =>
+  openAs(memberId, () => taskSingle({ taskId }), prepare);
 
 const findTimer = (team: Team) => [...team.time.values()].find(({ end }) => !end);
 const press = async (label: string) => fireEvent.click(await screen.findByLabelText(label));
@@ -53,4 +56,22 @@ it('shows a guest who has worked on a task, and no way to start a timer', async 
   await openTask('m_guest_demo');
   await screen.findByText('00:00:00');
   expect(screen.queryByLabelText('Start timer')).toBeNull();
+});
+
+it('hands the task to the outside timer of a team that has one', async () => {
+  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  Object.assign(config, { HARVEST_HOST: 'https://timer.test' });
+  const { team } = await openTask('m_mara_demo', 't_launch_demo', ({ record }) => {
+    record.time_tracking_provider = 'harvest';
+  });
+  fireEvent.click(await screen.findByText('Start timer'));
+  const { origin, pathname, searchParams } = new URL(open.mock.lastCall![0]);
+  expect(origin + pathname).toBe('https://timer.test/platform/timer');
+  expect(Object.fromEntries(searchParams)).toMatchObject({
+    external_item_id: 't_launch_demo',
+    external_group_name: 'Website relaunch',
+  });
+  expect(searchParams.has('default_project_code')).toBe(false);
+  expect(findTimer(team)).toMatchObject({ task: PHOTOS });
+  Object.assign(config, { HARVEST_HOST: '' });
 });

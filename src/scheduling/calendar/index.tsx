@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
+import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { store } from '@/store';
@@ -20,7 +21,8 @@ const getTasks = makeGetSortedOpenUserTasksAndSubtasks();
 /** The user's open tasks and the events of their outside calendars, day by day. */
 export function CalendarScreen() {
   const userId = useCurrentUserId();
-  const tasks = useSelector((state: RootState) => getTasks(state.tasks.items, userId));
+  // Before the user is known the selector would give everybody's.
+  const tasks = useSelector((state: RootState) => (userId ? getTasks(state.tasks.items, userId) : NO_ITEMS));
   const events = useSelector(({ externalCalendar }: RootState) => externalCalendar.events);
   const items = getItems(events, tasks);
   const progress = useFetchProgress(userId);
