@@ -5,7 +5,7 @@ import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { LocaleContext } from '@/domain/locale';
 import { hearMessage, setMessageReaction } from '@/domain/messages/actions';
-import { useCurrentUserId } from '@/domain/users/hooks';
+import { useCurrentUserId, useUser } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import { Emoji } from '../emoji';
 import { FileIcon, HideIcon } from '../icon';
@@ -126,11 +126,13 @@ function Header({
   const locale = useContext(LocaleContext);
   const currentUserId = useCurrentUserId();
   const { author, subtype, bot_name, created_at, hidden, seen_by } = message;
+  const user = useUser(author);
 
   const drawName = () => {
     if (bot_name) return bot_name;
     if (subtype && !((botUseUserName || systemAsAction) && author)) return SERVICE_NAME;
-    return <UserName id={author} />;
+    // The container is for those who are gone from the store: it takes longer, and lists draw hundreds of names.
+    return user?.name || <UserName id={author} />;
   };
   const time = created_at && new Date(created_at);
   const pattern = timeFormat ?? USUAL_TIME;

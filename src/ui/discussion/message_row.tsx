@@ -106,5 +106,5 @@ const makeStyles = (theme: Theme) =>
     noFace: { height: 0 },
     band: { paddingVertical: 10, backgroundColor: theme['background-basic-color-2'] },
     unread: { backgroundColor: 'rgba(233, 169, 47, 0.15)' },
-    edited: { backgroundColor: ThemeConstants.colors.colorPersianGreenLight },
+    edited: { backgroundColor: ThemeConstants.colors.colorLightBeige },
   });
