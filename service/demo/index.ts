@@ -7,6 +7,7 @@ import { addFiles } from './files';
 import { addHome, type HomeSize } from './home';
 import { addMedia } from './media';
 import { addPeople } from './people';
+import { addLargeProject, type LargeProjectSize } from './large_project';
 import { keepPictures } from './pictures';
 import { addProjects } from './projects';
 import { addRichText } from './rich_text';
@@ -17,7 +18,7 @@ import { addManySchedules, addSchedules, type ScheduleSize } from './schedules';
 import { addTasks } from './tasks';
 
 /** How much to add to the demo team, for measurements. */
-export interface DemoSize extends HomeSize, ScheduleSize, DetailsSize {
+export interface DemoSize extends HomeSize, ScheduleSize, DetailsSize, LargeProjectSize {
   extraTasks?: number;
   projects?: number;
   members?: number;
@@ -51,6 +52,7 @@ export function addDemo(world: World, size: DemoSize): void {
   addManyDetails(team, size);
   addMeetingAccount(team);
   addManyMessages(team, size.messages ?? 0);
+  addLargeProject(team, size);
 }
 
 function addTemplates(team: Team): void {

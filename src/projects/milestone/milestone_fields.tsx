@@ -1,6 +1,6 @@
 import { useContext, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { alreadyTold } from '@/core/errors';
 import { useTheme } from '@/core/theme';
 import { RecursionRuleContainer } from '@/domain/containers';
@@ -41,13 +41,18 @@ interface MilestoneFieldsProps {
 /** All that a milestone says beside its tasks. */
 export function MilestoneFields({ milestone, progress }: MilestoneFieldsProps) {
   const { id, project, description, start, end, dependency, fields } = milestone;
+  const hint = useTheme()['text-hint-color'];
   const canEdit = useCanUser('editMilestone', milestone.created_by);
   return (
     <View>
       {description ? (
-        <Row icon={TextIcon} title="Description">
-          {description}
-        </Row>
+        // Too long to stand beside its name.
+        <View>
+          <ActionItem title="Description" icon={<TextIcon size={16} color={hint} />} />
+          <RowText selectable style={styles.description}>
+            {description}
+          </RowText>
+        </View>
       ) : null}
       <Row icon={CalendarIcon} title="Dates">
         <MilestoneDates start={start} end={end} />
@@ -158,3 +163,5 @@ function Visibility({ milestone: { id, hidden }, canEdit }: ChangeableProps) {
     </Row>
   );
 }
+
+const styles = StyleSheet.create({ description: { marginHorizontal: 16, marginBottom: 8 } });

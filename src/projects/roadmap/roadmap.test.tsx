@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { milestoneSingle, projectMilestones } from '@/navigation/layouts';
-import { edit } from '../../../service/resource';
+import { edit, remove } from '../../../service/resource';
 import { kinds } from '../../../service/kinds';
 
 const refuse = (method: string, path: string) =>
@@ -56,4 +56,12 @@ it('counts, completes and adds the tasks of a milestone', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Show 1 Completed Task' }));
   expect(screen.getByText('100%')).toBeTruthy();
   await screen.findByText('Ask for offers');
+});
+
+it('says that a colleague has removed the milestone', async () => {
+  const { world, team } = await openAs('m_mara_demo', () => milestoneSingle({ milestoneId: 'ms_design' }));
+  await screen.findByText('Progress');
+  const ana = { world, team, me: team.members.get('m_ana_demo') } as Parameters<typeof edit>[0];
+  remove(ana, kinds.milestones, team.milestones.get('ms_design')!);
+  await screen.findByText('This milestone has been removed.');
 });
