@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { io } from 'socket.io-client';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, disturb, enterTeam, openProject } from './steps';
 
@@ -40,6 +41,7 @@ test('a note gets a name, a text and a bold word, and keeps them', async () => {
   await page.keyboard.type('Pier ');
   await press(page, 'Bold');
   await page.keyboard.type('Seventeen');
+  await checkAccess(page);
   const name = page.getByRole('textbox', { name: 'Name of the doc' });
   await name.fill('A name for the new blend');
   await name.blur();
@@ -189,6 +191,8 @@ test('files are uploaded, looked at, saved, shared and deleted', async () => {
   await page.getByRole('tab', { name: 'Into a project' }).click();
   await press(page, /Website relaunch/);
   await press(page, 'Project Tasks');
+  await page.getByRole('button', { name: /Choose photos/ }).waitFor();
+  await checkAccess(page);
   await press(page, /Choose photos/);
   await waitUntil(async () =>
     (await mara('GET files?task_id=t_photos_demo')).files.some(
@@ -205,7 +209,8 @@ test('files are uploaded, looked at, saved, shared and deleted', async () => {
 test('what the service refuses leaves what it holds, and can be tried again', async () => {
   const page = await app.newPage();
   const refuse = (method: string, path: string) =>
-    disturb(app.service, { method, path, status: 500, message: `${method} is closed` });
+    // Late enough for the screen to have closed by then: otherwise it stays, with what it shows.
+    disturb(app.service, { method, path, status: 500, message: `${method} is closed`, delay: 1000 });
   const seeRefusal = (method: string) => page.getByText(`${method} is closed`).waitFor();
   await enterTeam(page);
   await openProject(page, 'New roastery');

@@ -45,7 +45,7 @@ interface Options {
   onFetched: () => void;
   /** the page shows the doc */
   onReady: () => void;
-  /** the doc could not be fetched */
+  /** The doc could not be fetched, and this has ended. */
   onFailed: () => void;
 }
 
@@ -96,7 +96,9 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
       const doc = await fetchDoc(docId).catch(() => undefined);
       if (isOld()) return;
       if (!doc) {
-        if (!isReady) onFailed();
+        if (isReady) return;
+        close();
+        onFailed();
         return;
       }
       // Where others write without a pause, a new reader begins with what there is.
@@ -106,7 +108,7 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
         fetched = doc;
         onFetched();
         start();
-      } else if (doc.content !== content) init(doc);
+      } else if (encodeMessageData(doc.content) !== encodeMessageData(content)) init(doc); // it may be any value
       return;
     }
   }
@@ -136,6 +138,14 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     createAlert('error', 'Error connecting docs to server, your changes won’t be saved.');
   }
 
+  function close() {
+    if (isClosed) return;
+    isClosed = true;
+    socket?.socketEmitter.off('doc_change', hearStep);
+    socket?.socketEmitter.off('room_joined', hearJoin);
+    socket?.disconnectFromRoom('document', docId);
+  }
+
   if (!socket) logError('plenor-doc', new Error("context isn't available in doc"));
   socket?.connectToRoom('document', docId);
   socket?.socketEmitter.on('doc_change', hearStep);
@@ -156,11 +166,6 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
       content = newContent;
       return updateDoc(docId, { content: newContent }, !isConverted);
     },
-    close() {
-      isClosed = true;
-      socket?.socketEmitter.off('doc_change', hearStep);
-      socket?.socketEmitter.off('room_joined', hearJoin);
-      socket?.disconnectFromRoom('document', docId);
-    },
+    close,
   };
 }

@@ -37,14 +37,30 @@ export function PlenorDoc({ id }: { id: Id }) {
   return (
     <KeyboardAvoidingContainer>
       <DocNameField id={id} isFetched={isFetched} />
-      <Editor key={build} id={id} onFetched={() => setFetched(true)} onLost={() => setBuild(build + 1)} />
+      <Editor
+        key={build}
+        id={id}
+        isLastTry={build >= MOST_BUILDS}
+        onFetched={() => setFetched(true)}
+        onLost={() => setBuild(build + 1)}
+      />
     </KeyboardAvoidingContainer>
   );
 }
 
+const MOST_BUILDS = 3;
+
 const NO_ATTRIBUTES = { currentAttributes: {}, currentLineAttributes: {} };
 
-function Editor({ id, onFetched, onLost }: { id: Id; onFetched: () => void; onLost: () => void }) {
+interface EditorProps {
+  id: Id;
+  /** it gives up when its page doesn't come to rest */
+  isLastTry: boolean;
+  onFetched: () => void;
+  onLost: () => void;
+}
+
+function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
   const doc = useSelector(({ docs }: RootState) => getDoc(docs.items, id));
   const canEdit = getTextPermission(doc?.members, useCurrentUserId()) === 'edit';
   const socket = useContext(SocketContext);
@@ -106,7 +122,7 @@ function Editor({ id, onFetched, onLost }: { id: Id; onFetched: () => void; onLo
               void trackEvent('DOC.VIEW', { via: 'Docs', id, name: doc?.name });
             }}
             onMessage={hear}
-            onLost={onLost}
+            onLost={() => (isLastTry && state === 'loading' ? setState('failed') : onLost())}
             onWriting={setWriting}
           />
         </View>
