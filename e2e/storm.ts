@@ -81,7 +81,6 @@ export async function weatherStorm(app: Awaited<ReturnType<typeof openApp>>, see
     } catch {
       // The notice about the network stands before it.
     }
-    await page.keyboard.press('Escape');
   }
 
   for (let cut = 0; cut < CUTS; cut++) {

@@ -20,9 +20,10 @@ function groupBy(rows: Iterable<Row>, field: string): Map<string, Row[]> {
 const sum = (rows: Row[], value: (row: Row) => number) => rows.reduce((total, row) => total + value(row), 0);
 const byOrder = (a: Row, b: Row) => a.order - b.order;
 const newestFirst = (a: Row, b: Row) => b.created_at.localeCompare(a.created_at);
+/** What the service itself writes under a task is no comment. */
 const commentsBy = (team: Team, field: string) =>
   groupBy(
-    [...team.messages.values()].filter((message) => !message.is_deleted),
+    [...team.messages.values()].filter(({ is_deleted, subtype }) => !is_deleted && !subtype),
     field,
   );
 

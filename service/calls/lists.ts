@@ -19,6 +19,14 @@ function replaceLabels(team: Team, ids: string[], by?: string): void {
   }
 }
 
+/** One value is left: the field's own, or the first that one of the merged fields has. */
+function mergeValues(values: Row[], id: string, merged: string[]): Row[] {
+  const found = [id, ...merged].flatMap((one) => values.filter((value) => value.id === one));
+  const filled = found.find(({ value }) => value != null && value !== '') ?? found[0];
+  const others = values.filter((value) => !found.includes(value));
+  return filled ? [...others, { ...filled, id }] : others;
+}
+
 /** Options get their ids here; texts and records are both taken. */
 const optionsOf = (options: any[] = []): Row[] =>
   options.map((option) => ({
@@ -84,7 +92,7 @@ export const labelCalls: Calls<TeamCall> = {
     const ids: string[] = body.merge_fields;
     for (const table of [team.tasks, team.milestones, team.projects]) {
       for (const row of table.values()) {
-        row.fields = row.fields.map((one: Row) => (ids.includes(one.id) ? { ...one, id: params.id } : one));
+        row.fields = mergeValues(row.fields, params.id!, ids);
       }
     }
     for (const id of ids) team.fields.delete(id);

@@ -31,6 +31,10 @@ export function removeMember(call: TeamCall, member: Row): void {
   const event = member.pending ? 'invite_cancel' : 'member_removed';
   world.tell(team, everyone(team), event, { member_id: member.id });
   team.members.delete(member.id);
+  for (const subteam of team.subteams.values()) {
+    subteam.members = subteam.members.filter((id: string) => id !== member.id);
+  }
+  for (const doc of team.docs.values()) doc.members = doc.members.filter(({ id }: Row) => id !== member.id);
   for (const [token, session] of world.sessions) if (session.me === member) world.sessions.delete(token);
 }
 

@@ -92,6 +92,12 @@ function takeOut(call: TeamCall, project: Row, memberId: string): void {
   const people = projectPeople(team, project);
   project.members = project.members.filter((id: string) => id !== memberId);
   if (project.owner === memberId) project.owner = team.record.owner;
+  // The app learns all this from the one event.
+  for (const table of [team.tasks, team.milestones, team.task_groups]) {
+    for (const row of table.values()) {
+      if (row.project === project.id) row.assignees = row.assignees.filter((id: string) => id !== memberId);
+    }
+  }
   world.tell(team, people, 'member_removed', { member_id: memberId, project_id: project.id });
   world.tell(team, [memberId], 'project_kicked', { project_id: project.id });
 }
@@ -415,6 +421,18 @@ export const projectCalls: Calls<TeamCall> = {
   'POST milestones/{id}/clone': cloneWithTasks(kinds.milestones, 'milestone'),
   ...fieldValues('milestones', kinds.milestones),
   ...hiding('milestones', kinds.milestones),
+  // Due dates follow a milestone that moves, here as in the app; a plain list binds none.
+  'PUT milestones/{id}': (call) => {
+    const milestone = target(call, kinds.milestones);
+    edit(call, kinds.milestones, milestone, take(call.body, kinds.milestones.fields));
+    const { start, end, is_list } = milestone;
+    for (const task of tasksOf(call, 'milestone')) {
+      if (is_list || !task.due_date) continue;
+      if (start && task.due_date < start) task.due_date = start;
+      else if (end && task.due_date > end) task.due_date = end;
+    }
+    return showOne(call.team, 'milestones', milestone, call.me);
+  },
   'PUT milestones/{id}/move_to_project': (call) => {
     edit(call, kinds.milestones, target(call, kinds.milestones), {
       project: call.body.project_id,

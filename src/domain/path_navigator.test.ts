@@ -7,8 +7,10 @@ import { store } from '@/store';
 import { openPathname, openUrl } from './path_navigator';
 
 jest.mock('@/core/service_calls', () => ({
-  unshortenUrlAsync: async (code: string) =>
-    code === 'loop' ? 'https://localhost/l/loop' : `https://acme.localhost/p1/task/${code}`,
+  unshortenUrlAsync: async (code: string) => {
+    if (code === 'unknown') throw new Error('No such link');
+    return code === 'loop' ? 'https://localhost/l/loop' : `https://acme.localhost/p1/task/${code}`;
+  },
 }));
 
 /** What was opened, each screen with the properties that say what it shows. */
@@ -24,6 +26,7 @@ beforeAll(() => {
 });
 beforeEach(() => {
   opened = [];
+  store.dispatch({ type: 'PROJECTS_FETCH_SUCCEEDED', payload: { projects: [{ id: 'p1' }] } });
   jest.spyOn(host, 'showModal').mockImplementation(async (layout) => {
     opened.push('modal', ...('stack' in layout ? layout.stack.children : [layout]).map(describeScreen));
     return 'modal';
@@ -71,6 +74,10 @@ it.each<[string, unknown[]]>([
   ['//task/t1/comments', ['modal', task('t1', 'comments')]],
   ['//documents/root/d1/head', ['modal', [ids.DOC_SINGLE, { docId: 'd1', pageId: 'head', standalone }]]],
   ['//files/root/f1', ['modal', file('f1')]],
+  ['/p1/task/t1?utm_source=mail', ['modal', task('t1')]],
+  ['/p1', [ids.MAIN_STACK, [ids.PROJECT, { projectId: 'p1', screenProps: {} }]]],
+  ['/settings/project/p1', [ids.MAIN_STACK, [ids.PROJECT, { projectId: 'p1', screenProps: {} }]]],
+  ['/nothing', []],
   ['//task', []],
   ['/my/files', []],
   ['/my/docs', [ids.MAIN_STACK, [ids.MY_WORK, { initialModuleId: 'docs' }]]],
@@ -109,6 +116,11 @@ describe('an address', () => {
     await openUrl(url);
     expect(opened.length > 0).toBe(isOwn);
     expect(toSystem.mock.calls).toEqual(isOwn ? [] : [[url]]);
+  });
+
+  it('whose short link the service doesn’t know opens nothing', async () => {
+    await openUrl('https://localhost/l/unknown');
+    expect([opened, toSystem.mock.calls]).toEqual([[], []]);
   });
 
   it('that no app opens is reported', async () => {

@@ -81,6 +81,16 @@ it('waits until the user can see the screen', async () => {
   expect(getRequests()).toHaveLength(1);
 });
 
+it('tells the service once, though the notifications still come as unread', async () => {
+  const { rerender } = render(makePage({ notificationIds: ['a'] }));
+  await wait(100);
+  rerender(makePage({ notificationIds: ['a', 'b'] }));
+  await wait(100);
+  rerender(makePage({ notificationIds: ['a'] }));
+  await wait(100);
+  expect(getRequests()).toEqual(['a', 'b']);
+});
+
 it('waits longer after each failure', async () => {
   const waitSeconds = async (seconds: number) => {
     for (let second = 0; second < seconds; second += 1) await wait(1000);

@@ -1,13 +1,13 @@
 import { getMovedTaskOrder } from './move_order';
 
-function drop(orders: (number | undefined)[], from: number, to: number) {
+function drop(orders: any[], from: number, to: number) {
   const tasks = orders.map((order, index) => ({ id: `t${index}`, order }));
   const column = { groupId: 'g1', groupType: 'task_group' } as const;
   const source = { ...column, id: `t${from}`, index: from, order: orders[from] };
   return getMovedTaskOrder(source, { ...column, index: to, order: orders[to] }, tasks);
 }
 
-it.each<[string, (number | undefined)[], number, number, number]>([
+it.each<[string, unknown[], number, number, number]>([
   ['the first to the end', [100, 200, 300], 0, 2, 350],
   ['the last to the top', [100, 200, 300], 2, 0, 50],
   ['the second to the top', [100, 200, 300], 1, 0, 50],
@@ -22,6 +22,8 @@ it.each<[string, (number | undefined)[], number, number, number]>([
   ['without places', [undefined, undefined, undefined], 0, 2, 0],
   ['above a first one at 0', [0, 40], 1, 0, -50],
   ['above a first one below 0', [-50, 40], 1, 0, -100],
+  ['between places that come as text', ['100', '200', '300'], 0, 1, 250],
+  ['beside one that has no place yet', [100, 200, Infinity], 0, 1, 250],
   ['below a last one at 0', [-50, 0], 0, 1, 50],
 ])('%s', (_case, orders, from, to, expected) => expect(drop(orders, from, to)).toBe(expected));
 
