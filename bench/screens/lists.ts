@@ -72,20 +72,17 @@ async function measureText() {
   const session = await page.context().newCDPSession(page);
   const ana = await actAs(service, 'ana');
   const description = Array.from({ length: MESSAGES }, () => MESSAGE).join('\n\n');
-  await ana('PUT tasks/t_launch_demo', { description });
+  const { id, name } = await ana('GET tasks/WEB-5'); // in the first column
+  await ana(`PUT tasks/${id}`, { description });
   await enterTeam(page);
   await openProject(page, 'Website relaunch');
-  await compare(
-    session,
-    `From a tap to the text of ${MESSAGES} messages, with mentions and lists`,
-    async () => {
-      const task = page.locator(tile('Read the launch text once more'));
-      const time = await timeTap(page, '[aria-label="Edit Description"]', () => task.tap());
-      await page.getByRole('button', { name: 'Back' }).tap();
-      await page.waitForTimeout(600); // the way back is an animation
-      return time;
-    },
-  );
+  await compare(session, `From a tap to a text as long as ${MESSAGES} messages`, async () => {
+    const task = page.locator(tile(name));
+    const time = await timeTap(page, '[aria-label="Edit Description"]', () => task.tap());
+    await page.getByRole('button', { name: 'Back' }).tap();
+    await page.waitForTimeout(600); // the way back is an animation
+    return time;
+  });
   await close();
 }
 

@@ -1,5 +1,12 @@
 import type { TaskRecord } from '@/store/records';
-import { CAPTION_KEYS, makeGetScreenGroups, type ScreenGroupsInput, sortForBoard } from './screen_groups';
+import {
+  CAPTION_KEYS,
+  getShownGroupBy,
+  makeGetScreenGroups,
+  type ScreenGroupsInput,
+  sortForBoard,
+  type TasksScreenType,
+} from './screen_groups';
 
 const NONE: never[] = [];
 const input: ScreenGroupsInput = {
@@ -67,4 +74,14 @@ it('shows a project’s empty lists, except to who searches', () => {
     );
   expect(getIds(false)).toEqual(['m1', 'm2']);
   expect(getIds(true)).toEqual(['m2']);
+});
+
+it.each<[string | undefined, TasksScreenType, string | undefined]>([
+  ['labels', 'project', 'labels'],
+  ['f1', 'project', 'f1'],
+  ['gone', 'project', 'taskGroup'],
+  [undefined, 'project', 'taskGroup'], // saved as a calendar
+  ['gone', 'team', undefined],
+])('grouped by %s, a screen of type "%s" shows its tasks by %s', (groupBy, type, expected) => {
+  expect(getShownGroupBy(groupBy, type, [{ id: 'f1' }])).toBe(expected);
 });
