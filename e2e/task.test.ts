@@ -40,18 +40,14 @@ async function drag(page: Page, name: string, over: string) {
   await page.mouse.up();
 }
 
-const seeOrder = (page: Page, first: string, second: string) =>
-  page.waitForFunction(
-    ([a, b]) => {
-      const getTop = (text: string) =>
-        document
-          .evaluate(`//*[text()="${text}"]`, document, null, XPathResult.FIRST_ORDERED_NODE_TYPE)
-          // @ts-expect-error an element
-          .singleNodeValue?.getBoundingClientRect().top ?? NaN;
-      return getTop(a!) < getTop(b!);
-    },
-    [first, second],
-  );
+async function seeOrder(page: Page, first: string, second: string) {
+  for (let tries = 0; tries < 100; tries += 1) {
+    const [above, below] = await Promise.all([first, second].map((name) => row(page, name).boundingBox()));
+    if (above && below && above.y < below.y) return;
+    await page.waitForTimeout(100);
+  }
+  assert.fail(`"${first}" doesn't stand above "${second}"`);
+}
 
 test('tag a task, split it and tick off a checklist, while a colleague looks on', async () => {
   const { page, newPage } = app;
@@ -99,11 +95,12 @@ test('tag a task, split it and tick off a checklist, while a colleague looks on'
 test('create a task from a template, and open it from the notice', async () => {
   const page = await app.newPage();
   await enterTeam(page);
-  await button(page, 'Create a task').first().click();
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
   const choose = async (box: string, ...options: string[]) => {
     await page.getByRole('combobox', { name: box }).click();
-    for (const option of options) await page.getByRole('option', { name: option }).click();
-    if (box === 'Tags' || box === 'Assignees') await page.keyboard.press('Escape');
+    const isMany = box === 'Tags' || box === 'Assignees';
+    for (const name of options) await page.getByRole('checkbox', { name }).click();
+    if (isMany) await page.keyboard.press('Escape');
     await page.getByRole('dialog').waitFor({ state: 'detached' });
   };
   await choose('Template', 'Order from a supplier');
@@ -133,7 +130,6 @@ test('link a task to another, and see what the service holds after a refusal', a
   await openIn(page, TASK);
   await button(page, 'Link a task').click();
   await button(page, 'Select Task').click();
-  await page.getByPlaceholder('Search...').fill('map of the farms');
   await button(page, 'A map of the farms that we buy from').click();
   await button(page, 'Submit').click();
   await button(page, 'Unlink A map of the farms that we buy from').waitFor();

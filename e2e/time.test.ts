@@ -173,7 +173,9 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
   const hours = await page.getByRole('button', { name: /^Wednesday, 15 April: hold/ }).boundingBox();
   const y = hours!.y + (hours!.height / 24) * 14.7;
   await touch(page, { x: 200, y }, { ms: 700 });
-  await page.getByRole('textbox').first().fill('Pick the summer menu');
+  await page.getByRole('textbox', { name: 'Name' }).fill('Pick the summer menu');
+  await page.getByRole('combobox', { name: 'Project' }).click();
+  await page.getByRole('checkbox', { name: 'Autumn menu' }).click();
   await press(page, 'Create Task');
   await press(page, 'Pick the summer menu, 14:15 - 14:30');
   await page.getByRole('button', { name: 'Due Date 15 Apr, 2026 at 14:30' }).waitFor();

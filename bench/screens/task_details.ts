@@ -16,7 +16,7 @@ export async function measure() {
     await page.waitForTimeout(400); // the way back is an animation
   };
 
-  const plus = page.getByRole('button', { name: 'Create a task' }).first();
+  const plus = page.getByRole('button', { name: 'Create', exact: true });
   await compare(session, 'From the tap on the plus to the form of a new task', async () => {
     const time = await timeTap(page, '[aria-label="Description"]', () => plus.tap());
     await closeForm();
