@@ -105,6 +105,18 @@ test('the search pages on, changes its kind, and opens what it finds', async () 
     await close(page);
     await field.waitFor();
   };
+  const { files } = await demo('GET files?project_id=p_roastery');
+  const { id: file_id } = files.find(({ name }: any) => name.startsWith('The hall'));
+  await demo('POST messages', { file_id, text: 'Taller than a giraffe' });
+  await page.getByRole('tab', { name: 'Comments' }).click();
+  await field.fill('giraffe');
+  await page.getByRole('link', { name: /Taller than a giraffe/ }).click();
+  const comment = page.getByPlaceholder('Post a comment…');
+  await comment.waitFor();
+  await page.getByText('Taller than a giraffe').last().waitFor();
+  await close(page);
+  await comment.waitFor({ state: 'hidden' }); // which leaves the file beneath it
+  await close(page);
   await open('Files', 'hall', /^The hall from outside/, 'The hall from outside.svg');
   await open('Docs', 'launch day', /^Launch day/, 'Launch day, hour by hour');
   await open('Comments', 'brick', /^.*Brick, of course/, 'Thread'); // a reply
