@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { isPersonalTask } from '@/domain/tasks/kinds';
@@ -73,21 +73,36 @@ export function TaskFacts({ isOverdue, ...task }: TaskListItemProps & { isOverdu
   ].filter(Boolean);
   if (!facts.length) return null;
   return (
-    <View style={styles.line}>
-      {facts.map((fact, index) => (
-        <Fragment key={index}>
-          {index > 0 && <View style={styles.dot} />}
-          {fact}
-        </Fragment>
-      ))}
+    <View style={styles.frame}>
+      <View style={styles.line}>
+        {facts.map((fact, index) => (
+          <View key={index} style={styles.item}>
+            <View style={styles.dot} />
+            {fact}
+          </View>
+        ))}
+      </View>
     </View>
   );
 }
 
+const DOT = 3;
+const GAP = 6;
+
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 4 },
-    dot: { width: 3, height: 3, backgroundColor: theme['text-hint-color'] },
+    // A dot stands before each fact. Those at the beginning of a line lie beyond the frame's edge.
+    frame: { overflow: 'hidden' },
+    line: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: GAP,
+      rowGap: 4,
+      marginLeft: -DOT - GAP,
+    },
+    item: { flexDirection: 'row', alignItems: 'center', gap: GAP, maxWidth: '100%' },
+    dot: { width: DOT, height: DOT, backgroundColor: theme['text-hint-color'] },
     fact: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     text: { flexShrink: 1, fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
     overdue: { color: theme['text-danger-color'] },

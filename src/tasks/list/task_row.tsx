@@ -268,7 +268,7 @@ function NameField({ text, isRefused, onChangeText, onBlur }: NameFieldProps) {
   return (
     <View style={styles.main}>
       <TextField
-        plain
+        size="small"
         multiline
         aria-label="Name"
         value={text}
@@ -312,6 +312,6 @@ const makeStyles = (theme: Theme) =>
     more: { marginRight: -14 },
     moreIcon: { color: theme['text-hint-color'] },
     // Browsers let a field grow with its text only on demand, phones always.
-    field: { minHeight: 32, paddingVertical: 5, fieldSizing: 'content' } as TextStyle,
+    field: { minHeight: 38, paddingVertical: 8, lineHeight: 20, fieldSizing: 'content' } as TextStyle,
     refused: { fontSize: 13, color: theme['text-danger-color'] },
   });
