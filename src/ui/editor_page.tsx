@@ -11,7 +11,7 @@ export interface EditorPageProps {
   provideController: ProvideController<{ send: (message: object) => void }>;
   onLoad: () => void;
   onMessage: (data: unknown) => void;
-  /** The page is not what it was: the system has ended it, or it has loaded a second time. Build it anew. */
+  /** The page has not loaded, has been ended by the system, or has loaded a second time. Build it anew. */
   onLost: () => void;
   /** whether the user can write: the keyboard is there, or in a browser the page has the focus */
   onWriting: (isWriting: boolean) => void;
@@ -51,6 +51,7 @@ export function EditorPage({
         hasLoaded.current = true;
       }}
       onMessage={({ nativeEvent }) => isEditor(nativeEvent.url) && onMessage(nativeEvent.data)}
+      onError={onLost}
       onContentProcessDidTerminate={onLost}
       onRenderProcessGone={onLost}
       hideKeyboardAccessoryView

@@ -7,7 +7,6 @@ import { useFetchedRecord } from '@/domain/fetch_missing';
 import { fetchFile } from '@/domain/files/actions';
 import { makeGetFile } from '@/domain/files/selectors';
 import { NotificationsReader } from '@/domain/notifications/notifications_reader';
-import { host } from '@/navigation';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { FILE_SINGLE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
@@ -22,21 +21,15 @@ import { GlobalProgressBar } from './global_progress_bar';
 const getFile = makeGetFile();
 const findFile = ({ files }: RootState, id: Id) => getFile(files.items, id);
 
-const REST_MS = 360;
+const OPENING_MS = 360;
 
 /** True once the screen has come to rest: a large picture would make it stumble on its way. */
-function useIsAtRest(componentId: string): boolean {
+function useIsAtRest(): boolean {
   const [isAtRest, setAtRest] = useState(false);
   useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const stop = host.on('didAppear', (event) => {
-      if (event.componentId === componentId) timer = setTimeout(() => setAtRest(true), REST_MS);
-    });
-    return () => {
-      stop();
-      clearTimeout(timer);
-    };
-  }, [componentId]);
+    const timer = setTimeout(() => setAtRest(true), OPENING_MS);
+    return () => clearTimeout(timer);
+  }, []);
   return isAtRest;
 }
 
@@ -44,7 +37,7 @@ function useIsAtRest(componentId: string): boolean {
 export function FileSingleScreen({ fileId, tab, standalone, componentId }: ScreenProps<typeof FILE_SINGLE>) {
   const file = useFetchedRecord(fileId, findFile, fetchFile);
   const menu = useRef<MenuController>(null);
-  const isAtRest = useIsAtRest(componentId);
+  const isAtRest = useIsAtRest();
   const isKnown = !!file?.name && !file.removed;
 
   useClosing({

@@ -1,0 +1,32 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { openAs } from '@/frame/test_app';
+import { docSingle } from '@/navigation/layouts';
+
+const findName = () => screen.findByLabelText<HTMLInputElement>('Name of the doc');
+
+it('opens a doc by the token of its public link, and saves its name', async () => {
+  let token = '';
+  const { team } = await openAs(
+    'm_mara_demo',
+    () => docSingle({ docId: token }),
+    (team) => (token = team.docs.get('d_handbook')!.public_token),
+  );
+  const name = await findName();
+  await waitFor(() => expect(name.readOnly).toBe(false));
+  fireEvent.focus(name);
+  fireEvent.change(name, { target: { value: 'Our voice' } });
+  fireEvent.blur(name);
+  await waitFor(() => expect(team.docs.get('d_handbook')!.name).toBe('Our voice'));
+
+  fireEvent.focus(name);
+  fireEvent.change(name, { target: { value: '' } });
+  fireEvent.blur(name);
+  await waitFor(() => expect(team.docs.get('d_handbook')!.name).toBe('Untitled'));
+  expect(name.value).toBe('');
+});
+
+it('says that a doc could not be loaded', async () => {
+  await openAs('m_mara_demo', () => docSingle({ docId: 'd_nowhere' }));
+  await screen.findByText('This doc could not be loaded.');
+  await screen.findByRole('button', { name: 'Try again' });
+});
