@@ -12,9 +12,7 @@ const openTab = (page: Page, name: RegExp) => page.getByRole('tab', { name }).ta
 /** How many rows of files are drawn again by a change. React keeps at each element what it was drawn with last. */
 async function countRedrawnRows(page: Page, change: () => Promise<unknown>): Promise<number> {
   await page.evaluate(() => {
-    const rows: any[] = [...document.querySelectorAll('[role="button"]')].filter((one) =>
-      one.textContent!.includes('Invoice'),
-    );
+    const rows: any[] = [...document.querySelectorAll('[aria-label^="Invoice"]')];
     const key = Object.keys(rows[0]).find((name) => name.startsWith('__reactProps'))!;
     const drawn = rows.map((row) => row[key]);
     (window as any).countRedrawn = () => rows.filter((row, index) => row[key] !== drawn[index]).length;
@@ -74,7 +72,7 @@ export async function measure() {
 
   await openTab(page, /^Files/);
   await compare(session, `From the tap on a folder to its ${SIZE.folderFiles} files`, async () => {
-    const time = await timeTap(page, button('Invoice 1.pdf'), () => press(page, /^Archive/));
+    const time = await timeTap(page, '[aria-label="Invoice 1.pdf"]', () => press(page, /^Archive/));
     await page.getByRole('link', { name: 'Files' }).tap();
     await page.waitForTimeout(500);
     return time;
@@ -84,8 +82,9 @@ export async function measure() {
   const mara = await actAs(service, 'demo');
   const { files } = await mara('GET files?project_id=p_wholesale&limit=6000');
   const { id } = files.find(({ name }: { name: string }) => name === 'Invoice 2.pdf');
-  const rename = () => mara(`PUT files/${id}`, { name: 'Invoice two.pdf' });
-  print('Rows drawn again when one file changes', await countRedrawnRows(page, rename));
+  const { items: labels } = await mara('GET labels');
+  const tag = () => mara(`PUT files/${id}/labels`, { labels: [labels[0].id] });
+  print('Rows drawn again when one file changes', await countRedrawnRows(page, tag));
 
   await press(page, /open the project's home/);
   await press(page, 'Manage Members');

@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { milestoneSingle, projectMilestones } from '@/navigation/layouts';
+import { store } from '@/store';
 import { edit, remove } from '../../../service/resource';
 import { kinds } from '../../../service/kinds';
 
@@ -52,6 +53,8 @@ it('counts, completes and adds the tasks of a milestone', async () => {
   const find = () => [...team.tasks.values()].find(({ name }) => name === 'Ask for offers');
   await waitFor(() => expect(find()).toMatchObject({ milestone: 'ms_someday', project: 'p_wholesale' }));
 
+  // Its row is drawn anew once it has its id.
+  await waitFor(() => expect(store.getState().tasks.items.map(({ id }) => id)).toContain(find()!.id));
   fireEvent.click(screen.getByRole('checkbox'));
   fireEvent.click(await screen.findByRole('button', { name: 'Show 1 Completed Task' }));
   expect(screen.getByText('100%')).toBeTruthy();
