@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, disturb, enterTeam, openMenu, openTask } from './steps';
 
@@ -42,6 +43,7 @@ test('a task repeats until a date, and a colleague in another time zone changes 
 
   await press(mara, /^Recurring/);
   await choose(mara, 'Preset', 'Every Friday');
+  await checkAccess(mara);
   await pickDate(mara, /^At:/, 'Time', '00:00');
   await pickDate(mara, /^Ends:/, 'Date and time', '2026-06-30T12:00');
   await press(mara, 'Set Recurring');
@@ -152,21 +154,24 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
   const page = await enter();
   const ana = await actAs(app.service, 'ana');
   await openCalendar(page);
-  await page.getByRole('img', { name: 'Early shift at the counter, week 3, 5:30 - 9:00' }).waitFor();
+  await page.getByRole('img', { name: 'Early shift at the counter, week 3 5:30 - 9:00' }).waitFor();
+
+  await checkAccess(page);
 
   await touch(page, { x: 340, y: 600 }, { by: -300 });
-  const tasting = page.getByRole('button', { name: 'Second tasting: pumpkin or plum?, 10:45 - 11:00' });
+  const tasting = page.getByRole('button', { name: 'Second tasting: pumpkin or plum? 10:45 - 11:00' });
   await tasting.waitFor();
-  await page.getByRole('img', { name: 'Stocktaking, all day' }).waitFor();
+  await page.getByRole('img', { name: 'Stocktaking all day' }).waitFor();
 
   const { tasks } = await ana('GET tasks?user_id=m_mara_demo');
   const { id } = tasks.find(({ name }: any) => name.startsWith('Second tasting'));
   await ana(`PUT tasks/${id}`, { due_date: '2026-03-12T15:00:00.000Z' });
-  await press(page, 'Second tasting: pumpkin or plum?, 14:45 - 15:00');
+  await press(page, 'Second tasting: pumpkin or plum? 14:45 - 15:00');
   await page.getByRole('heading', { name: 'Second tasting: pumpkin or plum?' }).waitFor();
   await press(page, 'Close');
 
   await press(page, /^March 2026$/);
+  await checkAccess(page);
   await press(page, 'Next month');
   await press(page, /Wednesday 15 April 2026/);
   await page.getByText('Nothing planned. Hold an hour to add a task.').waitFor();
@@ -174,10 +179,9 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
   const y = hours!.y + (hours!.height / 24) * 14.7;
   await touch(page, { x: 200, y }, { ms: 700 });
   await page.getByRole('textbox', { name: 'Name' }).fill('Pick the summer menu');
-  await page.getByRole('combobox', { name: 'Project' }).click();
-  await page.getByRole('checkbox', { name: 'Autumn menu' }).click();
+  await choose(page, 'Project', 'Autumn menu');
   await press(page, 'Create Task');
-  await press(page, 'Pick the summer menu, 14:15 - 14:30');
+  await press(page, 'Pick the summer menu 14:15 - 14:30');
   await page.getByRole('button', { name: 'Due Date 15 Apr, 2026 at 14:30' }).waitFor();
 });
 
@@ -188,7 +192,7 @@ test('the calendar offers another try, and catches up after a break', async () =
   await openCalendar(page);
   await page.getByRole('img', { name: /^Early shift at the counter/ }).waitFor();
   await press(page, 'Try again');
-  await page.getByRole('img', { name: 'Numbers of the week, 14:00 - 14:45' }).waitFor();
+  await page.getByRole('img', { name: 'Numbers of the week 14:00 - 14:45' }).waitFor();
 
   await page.context().setOffline(true);
   await page.getByText('Network error.').waitFor();
@@ -199,7 +203,7 @@ test('the calendar offers another try, and catches up after a break', async () =
     due_date: '2026-03-11T12:00:00.000Z',
   });
   await page.context().setOffline(false);
-  await page.getByRole('button', { name: 'Call the plumber, 11:45 - 12:00' }).waitFor();
+  await page.getByRole('button', { name: 'Call the plumber 11:45 - 12:00' }).waitFor();
 });
 
 test('a guest has a calendar, and sees who has worked on a task', async () => {

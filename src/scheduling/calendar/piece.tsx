@@ -86,7 +86,7 @@ export const Piece = memo(function Piece({ piece, isRow, style }: PieceProps) {
       )}
     </View>
   );
-  const label = `${title}, ${writeTimes(piece)}`;
+  const label = `${title} ${writeTimes(piece)}`;
   if (type !== 'task') {
     return (
       <View role="img" aria-label={label} style={[styles.piece, styles.event, style]}>
