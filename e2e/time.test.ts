@@ -24,7 +24,8 @@ const press = (page: Page, name: string | RegExp) => page.getByRole('button', { 
 
 async function choose(page: Page, select: string, option: string) {
   await page.getByRole('combobox', { name: select }).click();
-  await page.getByRole('checkbox', { name: option }).click();
+  const row = page.getByRole('option', { name: option });
+  await row.or(page.getByRole('checkbox', { name: option })).click();
 }
 
 async function pickDate(page: Page, button: RegExp, field: string, value: string) {
@@ -177,7 +178,7 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
   await page.getByText('Nothing planned. Hold an hour to add a task.').waitFor();
   const hours = await page.getByRole('button', { name: /^Wednesday, 15 April: hold/ }).boundingBox();
   const y = hours!.y + (hours!.height / 24) * 14.7;
-  await touch(page, { x: 200, y }, { ms: 700 });
+  await touch(page, { x: 200, y }, { ms: 1_500 });
   await page.getByRole('textbox', { name: 'Name' }).fill('Pick the summer menu');
   await choose(page, 'Project', 'Autumn menu');
   await press(page, 'Create Task');
