@@ -210,11 +210,15 @@ export const usePaginatedNotificationsQuery = <Data = Notifications>(
   fetchPage: FetchPage<NotificationRecord, NotificationsQuery> = fetchNotifications,
 ) => usePaginatedFetchQuery([QUERY_KEY, params], offset, PAGE_SIZE, fetchPage, params, options);
 
+// Remembered outside of the screen, which shows the same list whenever it opens.
+const getNewestFirst = weakMapMemoize((notifications: Notifications, filters: NotificationFilters) =>
+  notifications.filter((notification) => isOfKinds(notification, filters)).sort(byNewest),
+);
+
 /** Read and unread ones of these kinds, newest first. `getNextOffset` says where the next page begins. */
 export function usePaginatedFilteredNotifications(filters: NotificationFilters, offset: number) {
   const select = useMemo(
-    () => (notifications: Notifications) =>
-      notifications.filter((notification) => isOfKinds(notification, filters)).sort(byNewest),
+    () => (notifications: Notifications) => getNewestFirst(notifications, filters),
     [filters],
   );
   return usePaginatedNotificationsQuery({ filters }, offset, { select }, fetchNewPage);
