@@ -18,7 +18,7 @@ async function openChats(page: Page) {
 async function openChat(page: Page, name: RegExp) {
   await openChats(page);
   await page.getByRole('button', { name }).first().click();
-  await page.getByRole('list', { name: 'Messages' }).waitFor();
+  await page.getByRole('log', { name: 'Messages' }).waitFor();
 }
 
 const getField = (page: Page) => page.getByPlaceholder('Post a message…');
@@ -122,7 +122,7 @@ test('without a network nothing is sent or lost', async () => {
   await page.reload();
   await openChat(page, /Saturday shift/);
   assert.equal(await getField(page).inputValue(), 'For when I am back');
-  const list = page.getByRole('list', { name: 'Messages' });
+  const list = page.getByRole('log', { name: 'Messages' });
   for (const text of ['Note 2', 'Who has the key to the market stall?']) {
     while (!(await page.getByText(text, { exact: true }).isVisible())) {
       await list.hover();

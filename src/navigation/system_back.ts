@@ -67,19 +67,19 @@ export function connectSystemBack(host: ViewHost): () => void {
     plan();
   }
 
-  // The key that leaves things in browsers does what Back does on phones; a field may have a use of its own for it.
+  // The key that leaves things in browsers does what Back does on phones.
   function onKeyDown(event: KeyboardEvent) {
-    if (event.key === 'Escape' && !event.defaultPrevented) host.goBack();
+    if (event.key === 'Escape' && !event.isComposing) host.goBack();
   }
 
   if (window.history.state === null) window.history.replaceState({ depth }, '');
   window.addEventListener('popstate', onPopState);
-  document.addEventListener('keydown', onKeyDown);
+  document.addEventListener('keydown', onKeyDown, true); // text fields keep it from what is around them
   const unsubscribe = host.tree.subscribe(plan);
   plan();
   return () => {
     window.removeEventListener('popstate', onPopState);
-    document.removeEventListener('keydown', onKeyDown);
+    document.removeEventListener('keydown', onKeyDown, true);
     unsubscribe();
     clearTimeout(walk);
   };

@@ -104,7 +104,7 @@ export function MessageList({
       />
       <FlatList
         ref={setRefs}
-        role="list"
+        role="log"
         aria-label="Messages"
         data={messages}
         keyExtractor={getRowKey}
