@@ -10,7 +10,9 @@ const UNKNOWN_TYPE = 'application/octet-stream';
 
 const isAndroid = Platform.OS === 'android';
 const getFolder = () => `${BlobUtil.fs.dirs.CacheDir}/downloads`;
-const toPath = ({ uri }: DownloadedFile) => uri.replace('file://', '');
+// Names may hold what would end or change an address.
+const toUri = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
+const toPath = ({ uri }: DownloadedFile) => decodeURIComponent(uri.replace('file://', ''));
 
 /** Other apps may read a file long after they were given it, so only the last run's files can go. */
 let cleaning: Promise<void> | undefined;
@@ -40,7 +42,7 @@ export const fileSaver: FileSaverDoor = {
     );
     const { status, headers } = (await download).info();
     const type = headers['Content-Type'] ?? headers['content-type'] ?? UNKNOWN_TYPE;
-    return { status, file: { uri: `file://${path}`, name, type: type.replace(/;.*$/, '') } };
+    return { status, file: { uri: toUri(path), name, type: type.replace(/;.*$/, '') } };
   },
   remove: (file) => BlobUtil.fs.unlink(toPath(file)),
   share: isAndroid ? shareOnAndroid : shareOnIphone,
