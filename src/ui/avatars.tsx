@@ -82,7 +82,12 @@ export const UserFaces = memo(function UserFaces({
       ))}
       {left > 0 && (
         <View key="remaining" style={shown.length > 0 && overlap}>
-          <AvatarBase size={size} border={face.border} text={`+${left}`} label={`${left} more`} />
+          <AvatarBase
+            size={size}
+            border={face.border}
+            text={left > 99 ? '99+' : `+${left}`}
+            label={`${left} more`}
+          />
         </View>
       )}
       {onAddUserClick && (
