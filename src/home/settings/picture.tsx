@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { createAlert } from '@/core/alerts';
+import { createAlert, hideAlert } from '@/core/alerts';
 import type { Theme } from '@/core/theme';
 import { processFile, selectImage, toPickedFile, type PickedMedia } from '@/domain/files/picking';
 import type { LocalFile } from '@/platform/types';
@@ -16,6 +16,7 @@ export interface ChosenPicture {
 
 /** A photo of the gallery. Nothing when there is none to send; the user then knows why. */
 export async function choosePicture(): Promise<ChosenPicture | undefined> {
+  hideAlert(); // of the last try
   const chosen = await selectImage().catch((): PickedMedia[] => []);
   const photo = chosen.find(({ type }) => type.startsWith('image/'));
   if (!photo) {
