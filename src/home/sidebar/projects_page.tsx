@@ -1,4 +1,4 @@
-import { memo, startTransition, useMemo, useRef, useState } from 'react';
+import { memo, startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
@@ -37,6 +37,8 @@ const getProjectsOrder = makeGetProjectsOrder();
 const getSubteamsOrder = makeGetSubteamsOrder();
 
 const MOST_PROJECTS = 10;
+/** How many more are drawn in one step: hundreds at once would hold up the next tap. */
+const SLICE = 20;
 
 type Counts = ReadonlyMap<Id, number>;
 
@@ -199,6 +201,12 @@ function SubteamNavItem({
   const currentProjectId = useSelector(({ appMobile }: RootState) => appMobile.currentProjectId);
   const canCreateProject = useCanUser('createProject');
   const [expanded, setExpanded] = useState(false);
+  const [limit, setLimit] = useState(MOST_PROJECTS);
+  useEffect(() => {
+    if (!expanded || limit >= projects.length) return;
+    const timer = setTimeout(() => startTransition(() => setLimit(limit + SLICE)), 0);
+    return () => clearTimeout(timer);
+  }, [expanded, limit, projects.length]);
   const hasAccess = !!id && hasSubteamAccess(id);
   if (!projects.length && !hasAccess) return null;
 
@@ -219,7 +227,7 @@ function SubteamNavItem({
   );
   if (collapsed) return head;
 
-  const shown = expanded ? projects : projects.slice(0, MOST_PROJECTS);
+  const shown = projects.slice(0, expanded ? limit : MOST_PROJECTS);
   return (
     <View style={styles.group}>
       {head}

@@ -34,6 +34,10 @@ const DELAY_MS = 300;
 const LARGE_DELAY_MS = 2000;
 /** A night's events would hold up the screen for longer than a tap can wait. */
 const LONGEST_STEP_MS = 10;
+/** What a burst changes is drawn in slices too: the screen hears of each before the next is applied. */
+const SLICE = 40;
+const MOST_SLICES = 10;
+const SLICE_PAUSE_MS = 80;
 
 const toEvent = (frame: SocketEventFrame): SocketEvent => {
   const content = frame.payload ?? frame;
@@ -60,11 +64,15 @@ export function createHub(tables: readonly Listeners[]) {
     }
   }
 
-  function flush() {
+  function flush(size = Math.max(SLICE, Math.ceil(queue.length / MOST_SLICES)), applied = 0) {
     const endMs = Date.now() + LONGEST_STEP_MS;
-    while (queue.length) {
+    for (let count = applied; queue.length; count += 1) {
+      if (count === size) {
+        setTimeout(() => flush(size), SLICE_PAUSE_MS);
+        return;
+      }
       if (Date.now() > endMs) {
-        setTimeout(flush, 0);
+        setTimeout(() => flush(size, count), 0);
         return;
       }
       const { action, departures } = queue.shift()!;
@@ -87,7 +95,7 @@ export function createHub(tables: readonly Listeners[]) {
       queue.push({ action: withSafeCounts(action, isCaughtUp), departures });
       if (isFlushing) return;
       isFlushing = true;
-      setTimeout(flush, BATCH_MS);
+      setTimeout(() => flush(), BATCH_MS);
     };
     const applyStoreAction = (action: Action) => {
       const waiting = Object.values(event).find((value) => behind.has(value));

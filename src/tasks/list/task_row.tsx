@@ -146,7 +146,6 @@ function Row(props: TaskListItemProps) {
     >
       <TaskCompleteToggle
         completed={completed}
-        disabled={isNew}
         locked={locked}
         projectId={projectId}
         selectListDisabled={props.selectListDisabled}
