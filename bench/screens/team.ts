@@ -44,9 +44,11 @@ async function measureStart(latency: number) {
   await openFirst('A project', /^Project 1$/, tile('Task '));
 
   const mara = await actAs(service, 'demo');
-  const labels = await page
-    .locator('button[aria-label^="Task "]')
-    .evaluateAll((tiles) => tiles.map((shown) => shown.getAttribute('aria-label')!));
+  const shownTasks = page.locator(tile('Task '));
+  await shownTasks.nth(3).waitFor();
+  const labels = await shownTasks.evaluateAll((tiles) =>
+    tiles.map((shown) => shown.getAttribute('aria-label')!),
+  );
   const numbers = labels.map((label) => label.replace(/^Task (\d+).*/, 'X-$1'));
   const tasks = await Promise.all(numbers.slice(0, 10).map((number) => mara(`GET tasks/${number}`)));
   const requests = Array.from({ length: BURST }, (_, index) => ({
