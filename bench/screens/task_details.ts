@@ -1,9 +1,27 @@
+import type { Page } from 'playwright-core';
 import { openApp } from '../../e2e/browser';
 import { enterTeam, openProject } from '../../e2e/steps';
-import { compare, slowDown, timeTap } from '../browser';
+import { compare, print, slowDown, tile, timeTap } from '../browser';
 
 const SIZE = { extraTasks: 10_000, projects: 200, members: 500, labels: 1_000, subtasks: 200 };
-const TASK = 'Read the launch text once more';
+const TASK = 'A map of the farms that we buy from';
+
+/** React keeps at each element what it was drawn with last. */
+async function countRedrawnRows(page: Page): Promise<number> {
+  await page.evaluate(() => {
+    const rows: any[] = [...document.querySelectorAll('[aria-label^="Step "]')];
+    const key = Object.keys(rows[0]).find((name) => name.startsWith('__reactProps'))!;
+    const drawn = rows.map((element) => element[key]);
+    (window as any).countRedrawn = () =>
+      rows.filter((element, index) => element.isConnected && element[key] !== drawn[index]).length;
+  });
+  await page
+    .getByRole('checkbox', { name: /^Mark task complete/ })
+    .nth(3)
+    .tap();
+  await page.waitForTimeout(500);
+  return page.evaluate(() => (window as any).countRedrawn());
+}
 
 /** Measures the form of a new task, the subtasks of a large one, and its tags. */
 export async function measure() {
@@ -41,7 +59,7 @@ export async function measure() {
   await closeForm();
 
   await openProject(page, 'Website relaunch');
-  await page.getByRole('button', { name: TASK }).first().tap();
+  await page.locator(tile(TASK)).tap();
   await compare(session, 'From the tap on the tags to their picker', async () => {
     const tags = page.getByRole('button', { name: /^Tags/ });
     const time = await timeTap(page, '[role="checkbox"][aria-label="High Priority"]', () => tags.tap());
@@ -55,11 +73,12 @@ export async function measure() {
   await compare(session, 'From a tick to the row of a subtask that has gone', async () => {
     const count = await page.getByText(/^\d+ \/ 200$/).textContent();
     const next = `${parseInt(count!, 10) + 1} / 200`;
-    const box = page.getByRole('checkbox', { name: 'Mark task complete' }).nth(1); // the first is the task's own
+    const box = page.getByRole('checkbox', { name: /^Mark task complete/ }).nth(1); // the first is the task's own
     const time = await timeTap(page, `//*[text()="${next}"]`, () => box.tap());
     await page.waitForTimeout(400);
     return time;
   });
   await slowDown(session, 1);
+  print('Rows drawn again by a tick', await countRedrawnRows(page));
   await close();
 }

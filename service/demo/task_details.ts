@@ -7,7 +7,7 @@ import type { DemoTasks } from './tasks';
 export interface DetailsSize {
   /** tags of tasks */
   labels?: number;
-  /** of the task "t_launch_demo" */
+  /** of the task about the map of the farms */
   subtasks?: number;
 }
 
@@ -44,7 +44,7 @@ export function addManyDetails(team: Team, { labels = 0, subtasks = 0 }: Details
     const label = blank.label({ name: `Tag ${index}`, color: COLORS[index % COLORS.length] });
     team.labels.set(label.id, label);
   }
-  const parent = team.tasks.get('t_launch_demo')!;
+  const parent = [...team.tasks.values()].find(({ name }) => name.startsWith('A map of the farms'))!;
   for (let order = 1; order <= subtasks; order += 1) {
     const { project, created_by } = parent;
     const subtask = blank.task({ name: `Step ${order}`, task: parent.id, project, created_by, order });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { useFormContext, useWatch } from 'react-hook-form';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
@@ -42,6 +42,8 @@ export function TaskForm({ hiddenFields, withPersonal, customFields }: TaskFormP
   };
   const isShown = (name: 'milestone' | 'task_group') => !(hiddenFields.includes(name) && given[name]);
   const hasProjectRow = !hiddenFields.includes('project');
+  // What lies below the first screenful comes right after the form has shown.
+  const isWhole = useDeferredValue(true, false);
   return (
     <>
       {!hiddenFields.includes('template') && <TemplateSelector type="task" formField onDetailsGet={fill} />}
@@ -64,49 +66,53 @@ export function TaskForm({ hiddenFields, withPersonal, customFields }: TaskFormP
           {project && isShown('task_group') && <TaskGroupField projectId={project} />}
         </FormGroup>
       )}
-      <FormGroup title="Dates">
-        <FormField label={t('fields.startDate.label')}>
-          <Field
-            type="datetime"
-            name="start_date"
-            placeholder={t('fields.startDate.placeholder')}
-            defaultTime={times.start}
-          />
-        </FormField>
-        <FormField label={t('fields.dueDate.label')}>
-          <Field
-            type="datetime"
-            name="due_date"
-            placeholder={t('fields.dueDate.placeholder')}
-            defaultTime={times.end}
-          />
-        </FormField>
-      </FormGroup>
-      <FormGroup title="Misc">
-        <LabelsField />
-        {project && <AssigneesField projectId={project} />}
-      </FormGroup>
-      {project && !!customFields.length && (
+      {isWhole && (
         <>
-          {isShowingFields && (
-            <FormGroup title="Custom Fields">
-              {customFields.map((field) => (
-                <CustomFormField
-                  key={field.id}
-                  field={field}
-                  name={`fields.${getFieldKey(field.id)}`}
-                  projectId={project}
-                />
-              ))}
-            </FormGroup>
+          <FormGroup title="Dates">
+            <FormField label={t('fields.startDate.label')}>
+              <Field
+                type="datetime"
+                name="start_date"
+                placeholder={t('fields.startDate.placeholder')}
+                defaultTime={times.start}
+              />
+            </FormField>
+            <FormField label={t('fields.dueDate.label')}>
+              <Field
+                type="datetime"
+                name="due_date"
+                placeholder={t('fields.dueDate.placeholder')}
+                defaultTime={times.end}
+              />
+            </FormField>
+          </FormGroup>
+          <FormGroup title="Misc">
+            <LabelsField />
+            {project && <AssigneesField projectId={project} />}
+          </FormGroup>
+          {project && !!customFields.length && (
+            <>
+              {isShowingFields && (
+                <FormGroup title="Custom Fields">
+                  {customFields.map((field) => (
+                    <CustomFormField
+                      key={field.id}
+                      field={field}
+                      name={`fields.${getFieldKey(field.id)}`}
+                      projectId={project}
+                    />
+                  ))}
+                </FormGroup>
+              )}
+              <BusyButton
+                appearance="ghost"
+                onPress={() => setShowingFields(!isShowingFields)}
+                style={styles.more}
+              >
+                {t(isShowingFields ? 'additionalFields.hide' : 'additionalFields.show')}
+              </BusyButton>
+            </>
           )}
-          <BusyButton
-            appearance="ghost"
-            onPress={() => setShowingFields(!isShowingFields)}
-            style={styles.more}
-          >
-            {t(isShowingFields ? 'additionalFields.hide' : 'additionalFields.show')}
-          </BusyButton>
         </>
       )}
     </>

@@ -24,7 +24,7 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   const [known, setKnown] = useState(stored);
   if (known !== stored) {
     setKnown(stored);
-    if (stored && typed === null) setEditing(false);
+    if (typed === null) setEditing(!stored);
   }
 
   const latest = useRef<string | null>(null);
