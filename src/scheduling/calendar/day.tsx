@@ -46,16 +46,24 @@ const makeStyles = (theme: Theme) =>
     hours: { height: DAY_HEIGHT, marginVertical: PADDING },
     touches: { ...StyleSheet.absoluteFill, userSelect: 'none' },
     ignoresTouches: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    hour: { position: 'absolute', left: 0, right: 0, flexDirection: 'row', alignItems: 'center', height: 16 },
+    hour: {
+      position: 'absolute',
+      left: AXIS_WIDTH - 8,
+      right: 0,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderColor: theme['border-basic-color-5'],
+    },
+    // beside the line of its hour
     hourText: {
-      width: AXIS_WIDTH - 8,
-      paddingRight: 4,
+      position: 'absolute',
+      top: -8,
+      left: 8 - AXIS_WIDTH,
+      width: AXIS_WIDTH - 12,
       textAlign: 'right',
       fontSize: 12,
       lineHeight: 16,
       color: theme['text-hint-color'],
     },
-    line: { flex: 1, height: StyleSheet.hairlineWidth, backgroundColor: theme['border-basic-color-5'] },
     block: { position: 'absolute' },
     now: {
       position: 'absolute',
@@ -188,11 +196,10 @@ const Hours = memo(function Hours({ day }: { day: number }) {
       />
       <View aria-hidden style={styles.ignoresTouches}>
         {HOURS.map((hour) => (
-          <View key={hour} style={[styles.hour, { top: hour * HOUR_HEIGHT - 8 }]}>
+          <View key={hour} style={[styles.hour, { top: hour * HOUR_HEIGHT }]}>
             <Text numberOfLines={1} style={styles.hourText}>
               {locale?.formatDate(new Date(2000, 0, 1, hour), pattern)}
             </Text>
-            <View style={styles.line} />
           </View>
         ))}
       </View>
