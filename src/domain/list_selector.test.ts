@@ -28,6 +28,13 @@ describe('a list selector', () => {
     expect(select([a, b, c], 'none')).toBe(NO_ITEMS);
   });
 
+  it('gets its first item by a change to one of the list', () => {
+    const select = makeSelector();
+    expect(select([a, b, c], 'r')).toBe(NO_ITEMS);
+    const moved = { ...b, project: 'r' };
+    expect(select([a, moved, c], 'r')).toEqual([moved]);
+  });
+
   it('keeps the results of several callers apart', () => {
     const select = makeSelector();
     const [ofP, ofQ] = [select([a, b, c], 'p'), select([a, b, c], 'q')];

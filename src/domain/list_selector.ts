@@ -101,16 +101,16 @@ function follow<Item extends { id: string }>(
 
   const inPlace = changes.every(({ before, after }) => before && after);
   const entries = inPlace ? last.entries : undefined;
-  let result = last.result;
+  let hasChanged = false;
   for (const { before, after, place } of changes) {
     const old = before && passes(before) ? before : undefined;
     const now = after && passes(after) ? after : undefined;
     if (!old && !now) continue;
     const isSameItem = before?.id === after?.id;
     if (!entries || !isSameItem || !replaceEntry(entries, old, now, place, order)) return null;
-    result = NO_ITEMS;
+    hasChanged = true;
   }
-  if (result !== last.result && entries?.length) result = toItems(entries, order);
+  const result = !hasChanged ? last.result : entries?.length ? toItems(entries, order) : NO_ITEMS;
   return { items, entries, result };
 }
 
