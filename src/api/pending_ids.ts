@@ -1,4 +1,3 @@
-import { isTempId } from '@/core/utils';
 import type { Id } from '@/store/records';
 
 /** Ids of the app's own, with a promise of what the service calls the same record. */
@@ -6,15 +5,17 @@ const answers = new Map<Id, Promise<Id>>();
 
 /** Says that records are on their way to the service; what comes back takes its answer, or its refusal. */
 export function expectIds(tempIds: unknown[]) {
-  const settle: ((ids?: (Id | undefined)[]) => void)[] = tempIds.filter(isTempId).map((tempId, index) => {
+  const settle = tempIds.map((tempId, index) => {
+    if (typeof tempId !== 'string') return () => {};
     let answer: (id?: Id) => void;
     const promise = new Promise<Id>((resolve, reject) => {
       answer = (id) =>
         id ? resolve(id) : reject(new Error('The record that this belongs to was not created'));
     });
-    promise.catch(() => undefined); // nobody may be waiting
-    answers.set(tempId as Id, promise);
-    return (ids) => answer(ids?.[index]);
+    answers.set(tempId, promise);
+    // The record is gone then; whoever makes it anew begins anew.
+    promise.catch(() => answers.delete(tempId));
+    return (ids?: (Id | undefined)[]) => answer(ids?.[index]);
   });
   return (ids?: (Id | undefined)[]) => settle.forEach((answer) => answer(ids));
 }
