@@ -37,10 +37,8 @@ async function invite(page: Page, group: RegExp, member: RegExp, address?: strin
 }
 
 test('make a project with its people, who have it at once', async () => {
-  const { page, service } = app;
-  const ana = await watchAs('ana');
-  await enterTeam(page);
-  await openMenu(page);
+  const { service } = app;
+  const [page, ana] = [await watchAs('demo'), await watchAs('ana')];
   await press(page, 'Create a project or a portfolio');
   await press(page, 'Create a Project');
   await page.getByRole('combobox', { name: 'Template' }).click();
