@@ -50,7 +50,7 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
   await press(page, /^Menu/);
   await page.getByRole('button', { name: 'Close menu' }).waitFor();
   await checkAccess(page);
-  await press(page, /^Website relaunch/m);
+  await press(page, /^Website relaunch$/m);
   await press(page, /^Filter$/);
   await checkAccess(page);
   await page.keyboard.press('Escape');
