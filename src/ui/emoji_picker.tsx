@@ -62,6 +62,7 @@ function EmojiPicker({ onPick }: { onPick: (colons: string) => void }) {
           keyExtractor={(row) => (typeof row === 'string' ? row : row[0]!)}
           getItemType={(row) => typeof row}
           keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={16} // or browsers tell only of the beginning and the end
           maintainVisibleContentPosition={{ disabled: true }}
           renderItem={({ item }) =>
             typeof item === 'string' ? (

@@ -25,7 +25,10 @@ export const MixedList = <Item extends { key: string; type: string }>({
       renderItem={renderItem}
       renderScrollComponent={KeyboardAwareScrollView as never}
       keyboardShouldPersistTaps="handled"
+      // Browsers otherwise tell only of the beginning and the end, and the rows between stay empty.
+      scrollEventThrottle={16}
       maintainVisibleContentPosition={PLAIN_SCROLLING}
+      overrideProps={FILL_AT_ONCE}
       contentContainerStyle={styles.content}
     />
   </View>
@@ -33,5 +36,8 @@ export const MixedList = <Item extends { key: string; type: string }>({
 
 // By itself the list follows the row at its top, which may just be moving far away.
 const PLAIN_SCROLLING = { disabled: true };
+
+/** By itself the list fills the screen two rows at a time, and measures the whole page after each step. */
+export const FILL_AT_ONCE = { initialDrawBatchSize: 20 };
 
 const styles = StyleSheet.create({ list: { flex: 1 }, content: { paddingBottom: 24 } });

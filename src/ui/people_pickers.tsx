@@ -133,6 +133,7 @@ export function MembersList<Row extends Person>({
         <Member {...look} user={item} selected={assignees.includes(item.id)} onPress={onItemPress} />
       )}
       keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16} // or browsers tell only of the beginning and the end
       maintainVisibleContentPosition={{ disabled: true }} // or a search that ends leaves the list far down
     />
   );

@@ -18,6 +18,7 @@ import Animated, {
   type SharedValue,
 } from 'react-native-reanimated';
 import type { Id } from '@/store/records';
+import { FILL_AT_ONCE } from '../mixed_list';
 import { RefreshIndicator } from '../refresh_indicator';
 import { ListItem, type ListItemProps, type ListMetaItem } from './list_item';
 import { ListItemPlaceholder } from './placeholder';
@@ -249,7 +250,7 @@ export function List<Item extends { id: Id }>({
         onEndReached={onEndReached}
         onEndReachedThreshold={onEndReachedThreshold}
         renderScrollComponent={Scroller as any}
-        overrideProps={{ scrollY }}
+        overrideProps={{ scrollY, ...FILL_AT_ONCE }}
       />
     </View>
   );
