@@ -1,3 +1,4 @@
+import { weakMapMemoize } from 'reselect';
 import type { Token } from './parser';
 
 export interface MarkdownNode {
@@ -40,11 +41,13 @@ function countEmptyLines(lines: readonly string[], blockStart: number): number {
   return 2 * Math.floor((blockStart - first) / 2);
 }
 
+/** Kept, since a team can have hundreds of projects: to build it takes far longer than to use it. */
+const getTaskNumber = weakMapMemoize((projects: string) => {
+  const names = projects.split('|').map((name) => name.replace(/[.*+?^${}()[\]\\]/g, '\\$&'));
+  return new RegExp(`(?<![\\p{L}\\p{N}_-])((?:${names.join('|')})-\\d+)(?![\\p{L}\\p{N}_-])`, 'u');
+});
+
 /** A text in pieces: every second one is a task's number, such as "WEB-12". `projects`: "WEB|APP". */
 export function splitTaskNumbers(text: string, projects: string): string[] {
-  if (!projects) return [text];
-  const names = projects.split('|').map((name) => name.replace(/[.*+?^${}()[\]\\]/g, '\\$&'));
-  return text.split(
-    new RegExp(`(?<![\\p{L}\\p{N}_-])((?:${names.join('|')})-\\d+)(?![\\p{L}\\p{N}_-])`, 'u'),
-  );
+  return projects && /-\d/.test(text) ? text.split(getTaskNumber(projects)) : [text];
 }
