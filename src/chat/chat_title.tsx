@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { getHeaderTextStyle, ThemeConstants, useTheme } from '@/core/theme';
+import { getHeaderTextStyle, MOST_TOP_BAR_GROWTH, ThemeConstants, useTheme } from '@/core/theme';
 import { getMemberIds, useChat, useChatTitle } from '@/domain/discussions/hooks';
 import { useCurrentUserId, useResolvedUsers, useUsersOnlineStatus } from '@/domain/users/hooks';
 import type { DiscussionRecord, Id } from '@/store/records';
@@ -19,7 +19,12 @@ export function ChatTitle({ chatId, header }: ChatTitleProps) {
   return (
     <View style={styles.row}>
       {chat && (chat.is_self || chat.type === 'direct') && <PresenceDot members={chat.members} />}
-      <Text role="heading" numberOfLines={1} style={[getHeaderTextStyle(), styles.title, { color }]}>
+      <Text
+        role="heading"
+        numberOfLines={1}
+        maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
+        style={[getHeaderTextStyle(), styles.title, { color }]}
+      >
         {title}
       </Text>
     </View>

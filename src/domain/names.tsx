@@ -13,6 +13,7 @@ export interface NameProps {
   wrap?: boolean;
   textStyle?: StyleProp<TextStyle>;
   numberOfLines?: number;
+  maxFontSizeMultiplier?: number;
 }
 
 /** For further kinds of names: what their container's children draw. */
@@ -21,11 +22,16 @@ export function ShownName({
   wrap,
   textStyle,
   numberOfLines,
+  maxFontSizeMultiplier,
 }: Omit<NameProps, 'id'> & { children: string | null | undefined }) {
   const color = useTheme()['text-basic-color'];
   if (!wrap) return children;
   return (
-    <Text style={[{ color }, textStyle]} numberOfLines={numberOfLines}>
+    <Text
+      style={[{ color }, textStyle]}
+      numberOfLines={numberOfLines}
+      maxFontSizeMultiplier={maxFontSizeMultiplier}
+    >
       {children}
     </Text>
   );

@@ -2,7 +2,7 @@ import { isAndroid } from '@/core/config';
 import { createProject } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
-import { getHeaderTextStyle } from '@/core/theme';
+import { getHeaderTextStyle, MOST_TOP_BAR_GROWTH } from '@/core/theme';
 import type { ComponentLayout, Props, TopBarComponent } from '@/navigation';
 import type { Id } from '@/store/records';
 
@@ -17,7 +17,11 @@ function part(name: string, passProps?: Props): TopBarComponent {
   return { id, component: { name: id, passProps } };
 }
 
-const getTitleProps = () => ({ textStyle: getHeaderTextStyle(), numberOfLines: isAndroid ? 1 : 2 });
+const getTitleProps = () => ({
+  textStyle: getHeaderTextStyle(),
+  numberOfLines: isAndroid ? 1 : 2,
+  maxFontSizeMultiplier: MOST_TOP_BAR_GROWTH,
+});
 
 type ProjectPart = { projectId: Id };
 type FolderPart = { projectId?: Id; folderId?: Id | null; folderStack?: readonly Id[] };

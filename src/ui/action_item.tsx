@@ -3,6 +3,7 @@ import {
   Pressable,
   StyleSheet,
   Text,
+  useWindowDimensions,
   View,
   type StyleProp,
   type TextProps,
@@ -27,8 +28,8 @@ interface ActionItemProps {
 }
 
 // Wide enough for "Task dependency", so that all values of a screen begin at the same line.
-const HEADER_WIDTH = 148;
-/** What a value needs beside the title, at least. */
+const HEADER_WIDTH = 140;
+/** What a value needs beside the title, at least; more with larger text. */
 const VALUE_WIDTH = 120;
 
 const makeStyles = (theme: Theme) =>
@@ -46,6 +47,7 @@ const makeStyles = (theme: Theme) =>
       flexWrap: 'wrap', // with larger text the value may need a line of its own
       alignItems: 'center',
       alignContent: 'center',
+      columnGap: 8,
       minHeight: 44,
       paddingHorizontal: 16,
       paddingVertical: 4,
@@ -57,7 +59,6 @@ const makeStyles = (theme: Theme) =>
     body: {
       flexGrow: 1,
       flexShrink: 1,
-      flexBasis: VALUE_WIDTH,
       minWidth: 0,
       flexDirection: 'row',
       alignItems: 'center',
@@ -78,6 +79,7 @@ export function ActionItem({
   children,
 }: ActionItemProps) {
   const styles = useStyled(makeStyles);
+  const { fontScale } = useWindowDimensions();
   const content = (
     <>
       {(icon || title) && (
@@ -87,7 +89,7 @@ export function ActionItem({
           {onPlusPress && <PlusButton onPress={onPlusPress} />}
         </View>
       )}
-      <View style={styles.body}>{children}</View>
+      <View style={[styles.body, { flexBasis: VALUE_WIDTH * fontScale }]}>{children}</View>
     </>
   );
   const inner = [styles.main, !!accessory && styles.beforeAccessory];

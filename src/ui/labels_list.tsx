@@ -16,7 +16,13 @@ interface LabelsListProps {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
-    chip: { minHeight: 18, justifyContent: 'center', paddingHorizontal: 6, borderRadius: 4 },
+    chip: {
+      maxWidth: '100%',
+      minHeight: 18,
+      justifyContent: 'center',
+      paddingHorizontal: 6,
+      borderRadius: 4,
+    },
     text: { fontSize: 11, fontWeight: '700', color: theme['text-basic-color'] },
   });
 

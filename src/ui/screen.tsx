@@ -91,7 +91,7 @@ export function ModalDefaultScreen({ title, ...sheet }: Omit<OverlaySheetProps, 
   useImperativeHandle(sheet.ref, () => handle.current!, []);
   const header = title ? (
     <View style={styles.header}>
-      <Text role="heading" numberOfLines={1} style={[getHeaderTextStyle(), styles.headerText]}>
+      <Text role="heading" numberOfLines={2} style={[getHeaderTextStyle(), styles.headerText]}>
         {title}
       </Text>
       <IconButton label="Close" onPress={() => handle.current?.close()}>

@@ -50,7 +50,7 @@ interface TimeTrackerCtaProps {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    row: { flex: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+    row: { flex: 1, minHeight: 44, paddingVertical: 2, flexDirection: 'row', alignItems: 'center', gap: 8 },
     body: { flex: 1, minWidth: 0, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
     icon: { width: 28, paddingLeft: 2 },
     texts: { flex: 1, minWidth: 0 },

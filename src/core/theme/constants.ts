@@ -95,6 +95,9 @@ function base() {
 /** Fixed colours, text styles and sizes. What must follow light and dark takes its colours from `useTheme`. */
 export const ThemeConstants = { colors, base, fonts } as const;
 
+/** How much larger text makes what stands in the top bar: with more, a title would lose its end beside the buttons. */
+export const MOST_TOP_BAR_GROWTH = 1.3;
+
 /** The text style of a title in the top bar. */
 export function getHeaderTextStyle(): TextStyle {
   return {

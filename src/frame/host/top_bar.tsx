@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Platform, Pressable, StyleSheet, Text, View, type TextInput } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useThemeName, type Theme } from '@/core/theme';
+import { MOST_TOP_BAR_GROWTH, useThemeName, type Theme } from '@/core/theme';
 import { BackIcon, CloseIcon, RemoveIcon, SearchIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { TextField } from '@/ui/text_field';
@@ -56,6 +56,7 @@ export function TopBar({ screen, below, options }: { screen: Shown; below?: Show
             <Text
               role="heading"
               numberOfLines={1}
+              maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
               style={[styles.titleText, title?.color && { color: pickColor(title.color, isDark) }]}
             >
               {title?.text}
@@ -77,7 +78,11 @@ function Part({ part, screenId }: { part: TopBarComponent; screenId: string }) {
 function BackTitle({ screen }: { screen: Shown }) {
   const styles = useStyled(makeStyles);
   const title = useCell(screen.options).topBar?.title;
-  return title && 'text' in title ? <Text style={styles.backTitle}>{title.text}</Text> : null;
+  return title && 'text' in title ? (
+    <Text maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.backTitle}>
+      {title.text}
+    </Text>
+  ) : null;
 }
 
 function PlainButton({ button, screenId }: { button: TopBarButton; screenId: string }) {
@@ -96,7 +101,12 @@ function PlainButton({ button, screenId }: { button: TopBarButton; screenId: str
       onPress={press}
       style={({ pressed }) => [styles.textButton, pressed && styles.pressed]}
     >
-      <Text style={[styles.buttonText, color !== undefined && { color }]}>{button.text}</Text>
+      <Text
+        maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
+        style={[styles.buttonText, color !== undefined && { color }]}
+      >
+        {button.text}
+      </Text>
     </Pressable>
   );
 }

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, type TextStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { isAndroid } from '@/core/config';
-import { ThemeConstants, type Theme } from '@/core/theme';
+import { MOST_TOP_BAR_GROWTH, ThemeConstants, type Theme } from '@/core/theme';
 import { setDashboardSubteam } from '@/domain/app/actions';
 import { useSubteams } from '@/domain/subteams/hooks';
 import type { RootState } from '@/store/root_reducer';
@@ -27,7 +27,7 @@ export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
         onPress={() => menu.current?.show()}
         style={[styles.title, { maxWidth }]}
       >
-        <Text numberOfLines={1} style={styles.text}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.text}>
           {title}
         </Text>
         <DownIcon size={12} />

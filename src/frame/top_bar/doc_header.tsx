@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import { isAndroid } from '@/core/config';
-import type { Theme } from '@/core/theme';
+import { MOST_TOP_BAR_GROWTH, type Theme } from '@/core/theme';
 import { createDoc, fetchDocs } from '@/domain/docs/actions';
 import { getDocPermission } from '@/domain/docs/members';
 import { makeGetDoc, makeGetDocPages } from '@/domain/docs/selectors';
@@ -39,7 +39,12 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
   const name = <DocName id={pageId || docId} />;
   if (!doc?.multipage) {
     return (
-      <Text role="heading" numberOfLines={1} style={[styles.text, textStyle]}>
+      <Text
+        role="heading"
+        numberOfLines={1}
+        maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
+        style={[styles.text, textStyle]}
+      >
         {name}
       </Text>
     );
@@ -59,7 +64,11 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
     <>
       <Pressable role="button" onPress={() => menu.current?.show()} style={styles.title}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={[styles.text, textStyle]}>
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
+            style={[styles.text, textStyle]}
+          >
             {name}
             {isCountBeside && `\u00a0| ${count}`}
           </Text>
@@ -67,7 +76,9 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
         </View>
         {count && !isAndroid && (
           <View style={styles.line}>
-            <Text style={styles.count}>{count}</Text>
+            <Text maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.count}>
+              {count}
+            </Text>
             <DownIcon size={12} />
           </View>
         )}

@@ -8,10 +8,12 @@ import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { DownIcon } from '@/ui/icon';
 import { ProjectName } from '@/ui/project_name';
 
-type ProjectHeaderProps = Pick<NameProps, 'textStyle' | 'numberOfLines'> & { id: Id };
+type ProjectHeaderProps = Pick<NameProps, 'textStyle' | 'numberOfLines' | 'maxFontSizeMultiplier'> & {
+  id: Id;
+};
 
 /** The title of a project's screens; a tap opens the project's home. */
-export function ProjectHeader({ id, textStyle, numberOfLines }: ProjectHeaderProps) {
+export function ProjectHeader({ id, ...title }: ProjectHeaderProps) {
   const project = useProject(id);
   if (!project) return null;
   return (
@@ -23,7 +25,7 @@ export function ProjectHeader({ id, textStyle, numberOfLines }: ProjectHeaderPro
     >
       <AvatarBase size={26} {...getFace(project)} />
       <View style={styles.name}>
-        <ProjectName id={id} wrap textStyle={textStyle} numberOfLines={numberOfLines} />
+        <ProjectName id={id} wrap {...title} />
       </View>
       <DownIcon size={12} />
     </Pressable>
@@ -31,6 +33,6 @@ export function ProjectHeader({ id, textStyle, numberOfLines }: ProjectHeaderPro
 }
 
 const styles = StyleSheet.create({
-  title: { flexDirection: 'row', alignItems: 'center', height: 44 },
+  title: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
   name: { flexShrink: 1, marginLeft: 10, marginRight: 5 },
 });

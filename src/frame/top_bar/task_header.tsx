@@ -14,10 +14,11 @@ interface TaskHeaderProps {
   id: Id;
   textStyle?: StyleProp<TextStyle>;
   numberOfLines?: number;
+  maxFontSizeMultiplier?: number;
 }
 
 /** The title of a task's screen: the task's number, which a tap copies. */
-export function TaskHeader({ id, textStyle, numberOfLines }: TaskHeaderProps) {
+export function TaskHeader({ id, textStyle, ...title }: TaskHeaderProps) {
   const color = useTheme()['text-basic-color'];
   const task = useTask(id, true);
   const number = isPersonalTask(task) ? undefined : task?.nice_id;
@@ -29,7 +30,7 @@ export function TaskHeader({ id, textStyle, numberOfLines }: TaskHeaderProps) {
       onPress={() => number && copyToClipboard(number)}
       style={styles.title}
     >
-      <Text style={[{ color }, textStyle]} numberOfLines={numberOfLines}>
+      <Text style={[{ color }, textStyle]} {...title}>
         {isPersonalTask(task) ? 'Personal Task' : number}
       </Text>
     </Pressable>

@@ -55,7 +55,7 @@ export const NotificationItem = memo(function NotificationItem({
         </View>
         <View style={styles.facts}>
           <TypeIcon size={14} color={styles.fact.color} />
-          <Text numberOfLines={1} style={styles.fact}>
+          <Text numberOfLines={2} style={styles.fact}>
             <DateTimeText fromNow style={styles.fact}>
               {created_at}
             </DateTimeText>

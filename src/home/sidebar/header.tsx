@@ -107,7 +107,10 @@ export const SidebarSwiperNav = memo(function SidebarSwiperNav({
           onPress={() => swipeToPage(page)}
           style={[styles.page, page === currentPage && styles.currentPage]}
         >
-          <Text style={[styles.pageTitle, page === currentPage && styles.currentPageTitle]}>
+          <Text
+            maxFontSizeMultiplier={1.5}
+            style={[styles.pageTitle, page === currentPage && styles.currentPageTitle]}
+          >
             {title.toUpperCase()}
           </Text>
           {count ? <NotificationsBubble count={count} /> : null}

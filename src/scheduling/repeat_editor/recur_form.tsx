@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 import { PREDEFINED_RECURSIONS } from '@/core/constants';
 import { getDateFromDefaultTime } from '@/core/dates';
 import {
@@ -254,8 +254,12 @@ const WEEK_DAYS = [
   { id: 1, key: 'Sun' },
 ];
 
+/** All seven stand in one line, until larger text needs two. */
+const DAY_WIDTH = 36;
+
 function DayOfWeekSelector({ value, onChange, multiple }: RowProps & { multiple: boolean }) {
   const t = useTexts();
+  const { fontScale } = useWindowDimensions();
   const chosen = value.dayOfWeek ?? [];
   const press = (id: number) => {
     const others = chosen.filter((day) => day !== id);
@@ -273,6 +277,7 @@ function DayOfWeekSelector({ value, onChange, multiple }: RowProps & { multiple:
             role={multiple ? 'checkbox' : 'radio'}
             isChosen={chosen.includes(id)}
             onPress={() => press(id)}
+            style={[styles.day, { minWidth: DAY_WIDTH * fontScale }]}
           />
         ))}
       </View>
@@ -287,16 +292,16 @@ interface CronWeekDayButtonProps {
   role: 'checkbox' | 'radio';
   isChosen: boolean;
   onPress: () => void;
+  style: StyleProp<ViewStyle>;
 }
 
-const CronWeekDayButton = ({ text, name, role, isChosen, onPress }: CronWeekDayButtonProps) => (
+const CronWeekDayButton = ({ text, name, role, isChosen, ...button }: CronWeekDayButtonProps) => (
   <BusyButton
     role={role}
     aria-label={name}
     aria-checked={isChosen}
     status={isChosen ? 'primary' : 'basic'}
-    onPress={onPress}
-    style={styles.day}
+    {...button}
   >
     {text}
   </BusyButton>
@@ -338,6 +343,6 @@ const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: 8 },
   step: { width: 72 },
   period: { flex: 1, minWidth: 0 },
-  days: { flexDirection: 'row', gap: 4 },
+  days: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
   day: { flex: 1, paddingHorizontal: 0 },
 });

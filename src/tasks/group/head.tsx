@@ -119,7 +119,7 @@ export const TaskGroupHead = memo(function TaskGroupHead({
       )}
       <View role="heading" style={[styles.heading, fullWidth && styles.fullWidth]}>
         <Pressable role="button" disabled={!onTitlePress} onPress={onTitlePress} style={styles.title}>
-          <Text numberOfLines={1} style={[styles.name, isCompletition && styles.completed]}>
+          <Text numberOfLines={2} style={[styles.name, isCompletition && styles.completed]}>
             {name}
           </Text>
           {tasks.length > 0 && (
