@@ -66,7 +66,7 @@ it('shows ten projects of a portfolio, and the others when asked', async () => {
   await show('owner');
   expect(getRows()).not.toContain('Project K');
   await press('2 more');
-  expect(getRows()).toContain('Project K');
+  await screen.findByText('Project K'); // the further ones come a moment later
   expect(getRows()).toContain('Show less');
   await press('Boiler');
   expect(opened).toEqual(['w1']);
@@ -104,6 +104,6 @@ it('opens folded portfolios while a name is searched for', async () => {
 it('gives a guest one list without portfolios', async () => {
   await show('client');
   await press('4 more');
-  expect(getRows()).toContain('Boiler');
+  await screen.findByText('Boiler');
   expect(getRows()).not.toContain('WORKS');
 });

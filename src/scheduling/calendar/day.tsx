@@ -197,7 +197,7 @@ const Hours = memo(function Hours({ day }: { day: number }) {
       <View aria-hidden style={styles.ignoresTouches}>
         {HOURS.map((hour) => (
           <View key={hour} style={[styles.hour, { top: hour * HOUR_HEIGHT }]}>
-            <Text numberOfLines={1} style={styles.hourText}>
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.hourText}>
               {locale?.formatDate(new Date(2000, 0, 1, hour), pattern)}
             </Text>
           </View>

@@ -30,9 +30,10 @@ export function Progress({ rows }: { rows: readonly { completed?: boolean }[] })
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    progress: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    progress: { flexShrink: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
     text: { fontSize: 13, fontVariant: ['tabular-nums'], color: theme['text-hint-color'] },
     bar: {
+      flexShrink: 1,
       height: 6,
       borderRadius: 3,
       overflow: 'hidden',

@@ -38,7 +38,9 @@ export function SimpleAudioPlayer({ src, duration, dimmed, onPlay }: SimpleAudio
           <View key={index} style={[styles.beat, { height, backgroundColor: color }]} />
         ))}
       </View>
-      <Text style={styles.duration}>{getFormattedDuration(duration)}</Text>
+      <Text maxFontSizeMultiplier={1.3} style={styles.duration}>
+        {getFormattedDuration(duration)}
+      </Text>
       {isLoading ? (
         <View role="progressbar" aria-label="Loading" style={styles.busy}>
           <ActivityIndicator size="small" color={color} />
