@@ -146,3 +146,38 @@ test('link a task to another, and see what the service holds after a refusal', a
   await button(page, /^Unlink A map/).click();
   await button(page, /^Unlink A map/).waitFor({ state: 'detached' });
 });
+
+test('keep what is being typed while the connection is lost', async () => {
+  const page = await app.newPage();
+  const ana = await actAs(app.service, 'ana');
+  await openIn(page, 'Choose photos for the home page');
+  const loseConnection = async () => {
+    const notice = page.getByText('Network error.');
+    await page.context().setOffline(true);
+    await notice.waitFor();
+    await page.context().setOffline(false);
+    await notice.waitFor({ state: 'detached' });
+  };
+
+  const contact = page.getByRole('textbox', { name: 'Contact' });
+  await contact.fill('ana@zidorizu.test');
+  await loseConnection();
+  assert.equal(await contact.inputValue(), 'ana@zidorizu.test');
+  const isSaved = page.waitForResponse((response) => response.request().method() !== 'GET' && response.ok());
+  await contact.focus();
+  await contact.blur();
+  await isSaved;
+  const { fields } = await ana('GET tasks/t_photos_demo');
+  assert.ok(fields.some(({ value }: { value: unknown }) => value === 'ana@zidorizu.test'));
+
+  await page.getByRole('tab', { name: /^Subtasks/ }).click();
+  await page.getByPlaceholder('Add a new subtask…').fill('Ask Priya');
+  await loseConnection();
+  await page.getByPlaceholder('Add a new subtask…').press('Enter');
+  await row(page, 'Ask Priya').click();
+  await button(page, 'Add a checklist').click();
+  await page.getByPlaceholder('Add checklist item…').fill('By phone');
+  await loseConnection();
+  await page.getByPlaceholder('Add checklist item…').press('Enter');
+  await row(page, 'By phone').waitFor();
+});

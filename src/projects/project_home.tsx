@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
-import { alreadyTold } from '@/core/errors';
 import { setCustomFieldValue } from '@/domain/custom_fields/actions';
 import { updateProject } from '@/domain/projects/actions';
 import { useProject } from '@/domain/projects/hooks';
@@ -62,9 +61,7 @@ function ProjectCustomFields({ id }: { id: Id }) {
         association="project"
         associationId={id}
         values={fields ?? null}
-        onChange={(fieldId, value) =>
-          void setCustomFieldValue('project', id, fieldId, value).catch(alreadyTold)
-        }
+        onChange={(fieldId, value) => setCustomFieldValue('project', id, fieldId, value)}
       />
     </View>
   );

@@ -74,9 +74,7 @@ export function MilestoneFields({ milestone, progress }: MilestoneFieldsProps) {
         association="milestone"
         associationId={id}
         values={fields ?? null}
-        onChange={(fieldId, value) =>
-          void setCustomFieldValue('milestone', id, fieldId, value).catch(alreadyTold)
-        }
+        onChange={(fieldId, value) => setCustomFieldValue('milestone', id, fieldId, value)}
       />
     </View>
   );

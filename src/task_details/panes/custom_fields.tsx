@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { setCustomFieldValue } from '@/domain/custom_fields/actions';
 import { useCanUser } from '@/domain/permissions/can_user';
@@ -25,9 +24,7 @@ export function TaskCustomFields({ taskId }: { taskId: Id }) {
         values={task?.fields}
         trackedTime={task?.tracked_time}
         onChange={
-          canEdit
-            ? (fieldId, value) => void setCustomFieldValue('task', taskId, fieldId, value).catch(alreadyTold)
-            : undefined
+          canEdit ? (fieldId, value) => setCustomFieldValue('task', taskId, fieldId, value) : undefined
         }
       />
     </View>

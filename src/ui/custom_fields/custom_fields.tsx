@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, type ComponentType } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { CustomFieldAssociation, CustomFieldType } from '@/core/enums';
+import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { fetchCustomFields, fetchCustomFieldsValues } from '@/domain/custom_fields/actions';
 import { makeGetCustomFields } from '@/domain/custom_fields/selectors';
@@ -28,8 +29,8 @@ export interface CustomFieldsProps {
   values?: readonly CustomFieldValue[] | null;
   /** milliseconds, for tasks */
   trackedTime?: number;
-  /** without it the values can only be read */
-  onChange?: (fieldId: Id, value: unknown) => void;
+  /** without it the values can only be read; its promise tells whether the value has been saved */
+  onChange?: (fieldId: Id, value: unknown) => Promise<unknown>;
 }
 
 /** Reminders have no row. */
@@ -85,6 +86,11 @@ export function CustomFields({
     return <Text style={styles.note}>Custom fields can only be created on web at this time.</Text>;
   }
   const owner = { association, associationId, trackedTime, projectUsers, allFields: fields };
+  const save = (fieldId: Id, value: unknown) => {
+    const saved = onChange!(fieldId, value);
+    saved.catch(alreadyTold);
+    return saved;
+  };
   return shown.map((field) => {
     const Row = ROWS[field.type!]!;
     return (
@@ -94,7 +100,7 @@ export function CustomFields({
         field={field}
         value={values?.find(({ id }) => id === field.id)?.value}
         values={values ?? NO_ITEMS}
-        onChange={onChange && ((value) => onChange(field.id, value))}
+        onChange={onChange && ((value) => save(field.id, value))}
       />
     );
   });

@@ -10,7 +10,7 @@ export interface FieldRowProps {
   field: CustomFieldRecord;
   value: unknown;
   /** without it the value can only be read */
-  onChange?: (value: unknown) => void;
+  onChange?: (value: unknown) => unknown;
   association: CustomFieldAssociation;
   /** the record that the value belongs to */
   associationId?: Id;

@@ -4,14 +4,19 @@ interface Options {
   /** takes out what can't belong to the value */
   clean?: (text: string) => string;
   isValid?: (text: string) => boolean;
-  onSave?: (text: string) => void;
+  /** a promise that it returns tells whether the value has been saved */
+  onSave?: (text: string) => unknown;
 }
+
+/** The service hasn't answered at all. A value that it has refused is gone, as after every refusal. */
+const isCutOff = (error: unknown) => !(error as { status?: number } | undefined)?.status;
 
 export const toText = (value: unknown) => (value == null || value === false ? '' : String(value));
 
 /**
  * A value that the user types. The box is saved when it is left, also with its tab or its screen. One in which nobody
- * has typed follows the stored value and saves nothing: a colleague's value may be newer.
+ * has typed follows the stored value and saves nothing: a colleague's value may be newer. What is left while there is
+ * no connection comes back into the box.
  */
 export function useTypedValue(value: unknown, { clean = (text) => text, isValid, onSave }: Options) {
   const stored = toText(value);
@@ -28,6 +33,8 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   }
 
   const latest = useRef<string | null>(null);
+  // The store may still show what the service never got.
+  const isUnsent = useRef(false);
   const type = (text: string | null) => {
     latest.current = text;
     setTyped(text);
@@ -38,9 +45,16 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
     if (text !== stored && isValid && !isValid(text)) return type('');
     type(null);
     setEditing(!text);
-    if (text === stored) return;
+    if (text === stored && !isUnsent.current) return;
+    isUnsent.current = false;
     setSent({ over: stored, text });
-    onSave?.(text);
+    Promise.resolve(onSave?.(text)).catch((error: unknown) => {
+      setSent(null);
+      if (!isCutOff(error) || latest.current !== null) return;
+      isUnsent.current = true;
+      type(text);
+      setEditing(true);
+    });
   };
   const saveWithScreen = useEffectEvent(save);
   useEffect(() => () => saveWithScreen(), []);
