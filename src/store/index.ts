@@ -8,7 +8,8 @@ import createSagaMiddleware, { type Saga } from 'redux-saga';
 
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
 import { logError } from '@/core/log';
-import { notifyInBursts } from '@/store/notify_in_bursts';
+import { delay, whenIdle } from '@/core/utils/async';
+import { notifyInBursts, QUIET_MS } from '@/store/notify_in_bursts';
 import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
 
@@ -90,7 +91,10 @@ export async function fetchResources<Answer = any>(
     const answer = await dispatchPromise({ type, payload: { ...params, offset, limit } });
     const list = Object.keys(answer ?? {}).find((field) => Array.isArray(answer[field]));
     const records = list ? [...earlier, ...answer[list]] : earlier;
-    if (!answer?.hasMore || !fetchAll || countDepartures() !== start) {
+    const isLast = !answer?.hasMore || !fetchAll;
+    // Without a pause each page would stop the drawing of the one before, and nothing would show until the last.
+    if (!isLast) await delay(QUIET_MS).then(whenIdle);
+    if (isLast || countDepartures() !== start) {
       return list && earlier.length ? { ...answer, [list]: records } : answer;
     }
     earlier = records;

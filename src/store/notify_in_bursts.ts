@@ -1,6 +1,6 @@
 import type { StoreEnhancer } from 'redux';
 
-const QUIET_MS = 50;
+export const QUIET_MS = 50;
 const LONGEST_MS = 100;
 
 /**

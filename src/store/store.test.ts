@@ -80,4 +80,19 @@ describe('a list of 250 folders', () => {
     expect(answer.items).toHaveLength(folders);
     expect(store.getState().folders.items).toHaveLength(folders);
   });
+
+  it('asks for the next page when the screens have heard of the one before', async () => {
+    store.dispatch({ type: 'TEAM_CHANGE' });
+    let heard = 0;
+    const stop = store.subscribe(() => (heard = store.getState().folders.items.length));
+    const heardAtRequest: number[] = [];
+    const answer = service.getMockImplementation()!;
+    service.mockImplementation((request) => {
+      heardAtRequest.push(heard);
+      return answer(request);
+    });
+    await fetchResources('FOLDERS_FETCH_REQUESTED', { projectId: 'p1', type: 'file', limit: 100 });
+    stop();
+    expect(heardAtRequest).toEqual([0, 100, 200]);
+  });
 });

@@ -21,3 +21,10 @@ export async function promiseSerial<Result>(starters: readonly (() => Promise<Re
   for (const start of starters) results.push(await start());
   return results;
 }
+
+/** Resolves when there is nothing left to draw, or after a second. Some browsers can't tell: there it waits a little. */
+export const whenIdle = (): Promise<void> =>
+  new Promise((resolve) => {
+    if (typeof requestIdleCallback === 'function') requestIdleCallback(() => resolve(), { timeout: 1000 });
+    else setTimeout(resolve, 50);
+  });
