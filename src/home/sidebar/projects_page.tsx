@@ -252,7 +252,12 @@ function SubteamNavItem({
       {projects.length > MOST_PROJECTS && (
         <Pressable
           role="button"
-          onPress={() => startTransition(() => setExpanded(!expanded))}
+          onPress={() =>
+            startTransition(() => {
+              setExpanded(!expanded);
+              setLimit(MOST_PROJECTS + SLICE);
+            })
+          }
           style={styles.line}
         >
           <Text style={styles.text}>
