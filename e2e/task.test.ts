@@ -181,3 +181,19 @@ test('keep what is being typed while the connection is lost', async () => {
   await page.getByPlaceholder('Add checklist item…').press('Enter');
   await row(page, 'By phone').waitFor();
 });
+
+test("a project's own budget shows its hours and takes new ones", async () => {
+  const page = await app.newPage();
+  const ana = await actAs(app.service, 'ana');
+  await enterTeam(page);
+  await openProject(page, PROJECT);
+  await button(page, /open the project's home/).click();
+  const hours = page.getByRole('textbox', { name: 'Budget, hours' });
+  assert.equal(await hours.inputValue(), '12000');
+  await hours.fill('40');
+  const isSaved = page.waitForResponse((response) => response.request().method() !== 'GET' && response.ok());
+  await hours.blur();
+  await isSaved;
+  const { fields } = await ana('GET projects/p_website');
+  assert.ok(fields.some(({ value }: { value: unknown }) => String(value) === '40'));
+});

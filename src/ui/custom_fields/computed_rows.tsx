@@ -67,5 +67,6 @@ export function BudgetRow(props: FieldRowProps) {
 
 const styles = StyleSheet.create({
   line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 4 },
-  hours: { flex: 0, width: 56 },
+  // Without a basis of its own the box has no width in a browser.
+  hours: { flexGrow: 0, flexShrink: 0, flexBasis: 56 },
 });
