@@ -11,4 +11,10 @@ export const KeyboardAwareScrollView = ({
   bottomOffset: _bottomOffset,
   ScrollViewComponent = ScrollView,
   ...props
-}: KeyboardAwareScrollViewProps) => <ScrollViewComponent {...props} />;
+}: KeyboardAwareScrollViewProps) => <ScrollViewComponent scrollEventThrottle={SCROLL_EVENT_MS} {...props} />;
+
+/**
+ * Without it a long list hears only of the beginning and the end, and shows no rows between. More often would draw them
+ * in more steps than a slow phone can take.
+ */
+const SCROLL_EVENT_MS = 50;

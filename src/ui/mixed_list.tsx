@@ -25,8 +25,6 @@ export const MixedList = <Item extends { key: string; type: string }>({
       renderItem={renderItem}
       renderScrollComponent={KeyboardAwareScrollView as never}
       keyboardShouldPersistTaps="handled"
-      // Browsers otherwise tell only of the beginning and the end, and the rows between stay empty.
-      scrollEventThrottle={16}
       maintainVisibleContentPosition={PLAIN_SCROLLING}
       overrideProps={FILL_AT_ONCE}
       contentContainerStyle={styles.content}
