@@ -31,7 +31,7 @@ export function Progress({ rows }: { rows: readonly { completed?: boolean }[] })
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     progress: { flexShrink: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
-    text: { fontSize: 13, fontVariant: ['tabular-nums'], color: theme['text-hint-color'] },
+    text: { flexShrink: 0, fontSize: 13, fontVariant: ['tabular-nums'], color: theme['text-hint-color'] },
     bar: {
       flexShrink: 1,
       height: 6,

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { StyleSheet, useWindowDimensions, View, type TextInput } from 'react-native';
 import { formatPrice } from '@/core/utils';
 import { computeFieldValue } from '@/domain/custom_fields/compute';
 import { useAssociationDatesForCustomField } from '@/domain/custom_fields/hooks';
@@ -31,9 +31,12 @@ export function DatesDifferenceRow({ field, values, allFields, association, asso
   );
 }
 
+const HOURS_WIDTH = 56;
+
 export function BudgetRow(props: FieldRowProps) {
   const { field, value, onChange } = props;
   const box = useRef<TextInput>(null);
+  const { fontScale } = useWindowDimensions();
   const { text, type, save } = useTypedValue(value, { clean: keepAmount, onSave: onChange });
   const amount = writeAmount(compute(props), field.currency);
   if (field.tracking_type !== 'manual')
@@ -57,7 +60,7 @@ export function BudgetRow(props: FieldRowProps) {
           value={text}
           onChangeText={type}
           onBlur={save}
-          style={styles.hours}
+          style={[styles.hours, { flexBasis: HOURS_WIDTH * fontScale }]}
         />
         <RowText>{`h * ${formatPrice(field.cost_per_hour ?? 0)} = ${amount}`}</RowText>
       </View>
@@ -68,5 +71,5 @@ export function BudgetRow(props: FieldRowProps) {
 const styles = StyleSheet.create({
   line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 4 },
   // Without a basis of its own the box has no width in a browser.
-  hours: { flexGrow: 0, flexShrink: 0, flexBasis: 56 },
+  hours: { flexGrow: 0, flexShrink: 0, flexBasis: HOURS_WIDTH },
 });
