@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Id, TaskRecord } from '@/store/records';
 import { TaskGroupHead, type TaskGroupHeadProps } from '@/tasks/group/head';
+import { getRowProps } from '@/tasks/list/row_props';
 import { TaskListItem, type TaskListItemProps } from '@/tasks/list/task_row';
 import { List } from '@/ui/list';
 
@@ -58,21 +59,7 @@ const TaskRow = memo(function TaskRow({
   return (
     <TaskListItem
       {...look}
-      id={task.id}
-      task={task.task}
-      name={task.name}
-      completed={task.completed}
-      completedBy={task.completed_by}
-      completedOn={task.completed_on}
-      dueDate={task.due_date}
-      niceId={task.nice_id}
-      taskGroup={task.task_group}
-      labels={task.labels}
-      hidden={task.hidden}
-      comments={task.comments}
-      rule={task.rule}
-      projectId={task.project}
-      users={task.assignees}
+      {...getRowProps(task)}
       showNotifications
       fullActions
       openActionsOnLongPress

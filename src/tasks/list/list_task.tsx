@@ -5,6 +5,7 @@ import { getTask } from '@/domain/accessors';
 import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
+import { getRowProps } from './row_props';
 import { TaskListItem, type TaskListItemProps } from './task_row';
 
 interface ListTaskProps {
@@ -20,21 +21,7 @@ export const ListTask = memo(function ListTask({ id, isFirst, onTaskOpen }: List
   if (!task) return null;
   return (
     <TaskListItem
-      id={id}
-      task={task.task}
-      name={task.name}
-      completed={task.completed}
-      completedBy={task.completed_by}
-      completedOn={task.completed_on}
-      dueDate={task.due_date}
-      niceId={task.nice_id}
-      taskGroup={task.task_group}
-      labels={task.labels}
-      hidden={task.hidden}
-      comments={task.comments}
-      rule={task.rule}
-      projectId={task.project}
-      users={task.assignees}
+      {...getRowProps(task)}
       isFirst={isFirst}
       locked={isDependent}
       // A status of its own would tear a subtask from its parent.
