@@ -5,8 +5,10 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { fetchMilestones } from '@/domain/milestones/actions';
 import { makeGetActiveProjects } from '@/domain/projects/selectors';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
+import type { ListProgress } from '@/domain/fetch_missing';
 import type { DateRange } from '@/domain/tasks/dates';
 import { fetchTasks } from '@/domain/tasks/actions';
+import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { FetchState } from '@/store/shapes';
@@ -108,6 +110,17 @@ export function ProjectTasksFetcher({
   useProjectTasks(completed ? ids : NO_ITEMS, 'project-completed', COMPLETED);
   useProjectTasks(archived ? ids : NO_ITEMS, 'project-archived', ARCHIVED);
   return withTaskGroups && ids.length ? <TaskGroupsFetcher projectIds={ids} /> : null;
+}
+
+/** The store forgets what has failed, and the fetchers ask anew. */
+export const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
+
+/** For a choice of a project's open tasks: one that could not be loaded must not look empty. */
+export function useFailedTasks(projectId: Id | null | undefined): ListProgress | undefined {
+  const hasFailed = useSelector(
+    ({ tasks }: RootState) => !!projectId && !!tasks.fetchInfo.project?.[projectId]?.error,
+  );
+  return hasFailed ? { status: 'failed', tryAgain } : undefined;
 }
 
 interface UserTasksProps {

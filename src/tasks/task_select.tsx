@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { makeGetSortedActiveProjectTasks } from '@/domain/tasks/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { ProjectTasksFetcher } from './fetchers';
+import { ProjectTasksFetcher, useFailedTasks } from './fetchers';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { Select } from '@/ui/select';
 import type { ProvideController } from '@/ui/use_controller';
@@ -43,14 +43,22 @@ export function TaskSelect({
       .map(({ id, name = '' }): Entry => ({ id, text: name }));
     return destructiveOption ? [...others, { ...destructiveOption, destructive: true }] : others;
   }, [tasks, exceptId, destructiveOption]);
+  const progress = useFailedTasks(projectId);
   return (
     <>
       <ProjectTasksFetcher projectId={projectId} />
       {useSelect ? (
-        <Select label="Task" options={entries} selected={selected ?? undefined} onSelect={onSelect} />
+        <Select
+          label="Task"
+          options={entries}
+          progress={progress}
+          selected={selected ?? undefined}
+          onSelect={onSelect}
+        />
       ) : (
         <ChoiceMenu
           title="Task"
+          progress={progress}
           options={entries}
           selected={selected ?? undefined}
           provideController={provideController}

@@ -17,7 +17,6 @@ import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { RegisteredComponent } from '@/navigation/shown_component';
-import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
@@ -26,7 +25,13 @@ import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import { TasksKanban } from './board';
-import { MilestonesFetcher, ProjectTasksFetcher, TaskGroupsFetcher, UserTasksFetcher } from './fetchers';
+import {
+  MilestonesFetcher,
+  ProjectTasksFetcher,
+  TaskGroupsFetcher,
+  UserTasksFetcher,
+  tryAgain,
+} from './fetchers';
 import { FilterActionItem, TasksFilter } from './filter';
 import { GroupBySelect } from './group_by_select';
 import { TasksListView } from './list';
@@ -205,9 +210,6 @@ function SomeAreMissing() {
     </View>
   );
 }
-
-/** The store forgets what has failed, and the fetchers ask anew. */
-const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
 
 /** A subtask opens on top of its parent, so that Back leads there. */
 async function openTask(componentId: string, taskId: Id, parentTaskId: Id | null | undefined) {

@@ -4,7 +4,7 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedActiveProjectTasks, makeGetTaskGroupOpenTasks } from '@/domain/tasks/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { ProjectTasksFetcher } from '@/tasks/fetchers';
+import { ProjectTasksFetcher, useFailedTasks } from '@/tasks/fetchers';
 import { ChoiceMenu } from '@/ui/menu';
 import type { MenuProps } from './project_select';
 
@@ -37,7 +37,13 @@ export function TaskSelector({
   return (
     <>
       <ProjectTasksFetcher projectId={projectId} />
-      <ChoiceMenu title="Task" options={options} provideController={provideController} onSelect={onSelect} />
+      <ChoiceMenu
+        title="Task"
+        options={options}
+        progress={useFailedTasks(projectId)}
+        provideController={provideController}
+        onSelect={onSelect}
+      />
     </>
   );
 }
