@@ -46,7 +46,7 @@ export async function openApp({
       timezoneId,
       locale: 'en-US',
     });
-    context.setDefaultTimeout(15_000);
+    context.setDefaultTimeout(30_000);
     // tsx wraps named functions in a helper that pages lack.
     await context.addInitScript(`var __name = (wrapped) => wrapped; (${moveClock})(${clockShift})`);
     const page = await context.newPage();

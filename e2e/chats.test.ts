@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, openMenu } from './steps';
+import { actAs, disturb, enterTeam, openMenu, reload } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -119,7 +119,7 @@ test('without a network nothing is sent or lost', async () => {
   await page.context().setOffline(false);
   await page.getByText('Note 30', { exact: true }).waitFor();
 
-  await page.reload();
+  await reload(page);
   await openChat(page, /Saturday shift/);
   assert.equal(await getField(page).inputValue(), 'For when I am back');
   const list = page.getByRole('log', { name: 'Messages' });

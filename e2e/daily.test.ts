@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, openMenu, openProject, openTask, seeMyWork } from './steps';
+import { actAs, disturb, enterTeam, openMenu, openProject, openTask, reload, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -94,7 +94,7 @@ test('lose the connection for a while, and nothing else', async () => {
   assert.equal(await description.inputValue(), 'Start with the address.');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Start with the address.').waitFor();
-  await page.reload();
+  await reload(page);
   await openProject(page, 'Website relaunch');
   await openTask(page, 'Sketch the checkout on paper');
   await page.getByText('Start with the address.').waitFor();

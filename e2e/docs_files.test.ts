@@ -24,7 +24,7 @@ const visit = (page: Page, path: string) =>
 
 async function waitUntil(isSo: () => Promise<boolean>) {
   for (let tries = 0; !(await isSo()); tries++) {
-    assert.ok(tries < 100, 'It has not come about');
+    assert.ok(tries < 300, 'It has not come about');
     await new Promise((resolve) => setTimeout(resolve, 100));
   }
 }

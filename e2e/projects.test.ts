@@ -3,7 +3,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, openMenu, openProject, seeMyWork } from './steps';
+import { actAs, disturb, enterTeam, openMenu, openProject, reload, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -180,7 +180,7 @@ test('an outline typed offline is kept, and Back closes the sheet before it leav
   await page.context().setOffline(true);
   await page.getByPlaceholder('Add a description...').fill('What comes back every week');
   await page.context().setOffline(false);
-  await page.reload();
+  await reload(page);
   await seeMyWork(page);
   await openProject(page, 'Everyday work');
   await page.getByRole('tab', { name: 'Files', selected: true }).waitFor();

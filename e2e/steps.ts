@@ -21,6 +21,9 @@ export async function enterTeam(page: Page, name = 'demo') {
   await seeMyWork(page);
 }
 
+/** Chromium gives up a reload that begins in the moment in which the network comes back. */
+export const reload = (page: Page) => page.reload().catch(() => page.reload());
+
 export const openMenu = (page: Page) => page.getByRole('button', { name: /^Menu(, |$)/ }).click();
 
 export async function openProject(page: Page, name: string) {

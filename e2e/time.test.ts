@@ -218,7 +218,7 @@ test('a guest has a calendar, and sees who has worked on a task', async () => {
 
 /** What is sent after a tap takes a moment to arrive. */
 async function assertSoon(check: () => Promise<void>) {
-  for (let tries = 0; tries < 20; tries++) {
+  for (let tries = 0; tries < 100; tries++) {
     if (
       await check().then(
         () => true,

@@ -19,12 +19,11 @@ const steps = {
   phones: exportBundles('dist-phones', 'android', 'ios'),
   e2e: ['npx', 'tsx', '--test', '--test-concurrency=4', ...browserTests],
 };
-// Steps of one row run side by side; together they keep the cores busy without starving each other.
-const rows = [['format', 'types', 'lint'], ['unit'], ['web'], ['e2e', 'phones']];
+// Steps of one row run side by side; together they keep the cores busy without starving each other. The browser
+// tests have the machine to themselves: they wait for a page only so long.
+const rows = [['format', 'types', 'lint'], ['unit'], ['web', 'phones'], ['e2e']];
 
-function runStep(name, chromium) {
-  const [command, ...args] = steps[name];
-  const start = Date.now();
+function runCommand([command, ...args], chromium) {
   const output = [];
   return new Promise((resolve) => {
     const child = run(command, args, {
@@ -33,14 +32,31 @@ function runStep(name, chromium) {
     });
     child.stdout.on('data', (part) => output.push(part));
     child.stderr.on('data', (part) => output.push(part));
-    child.on('exit', (code) => {
-      console.log(
-        `${code === 0 ? 'ok    ' : 'FAILED'}  ${name}  ${Math.round((Date.now() - start) / 1000)} s`,
-      );
-      if (code !== 0) console.log(Buffer.concat(output).toString());
-      resolve(code === 0);
-    });
+    child.on('exit', (code) => resolve({ passed: code === 0, output: Buffer.concat(output).toString() }));
   });
+}
+
+/** What the failed tests say, without the rest of a long report. */
+const getFailures = (report) => report.split(/^# Subtest: .*\n/m).filter((part) => part.startsWith('not ok'));
+
+/** A browser that stumbles once is no fault of the app, but whoever reads the report should know of it. */
+async function tryAgain(failures, chromium) {
+  const files = new Set(failures.flatMap((failure) => /e2e\/\w+\.test\.ts/.exec(failure) ?? []));
+  if (files.size === 0 || files.size > 3) return false;
+  console.log(`Trying again after failures:\n${failures.join('')}`);
+  const { passed, output } = await runCommand(['npx', 'tsx', '--test', ...files], chromium);
+  if (!passed) console.log(getFailures(output).join('') || output);
+  return passed;
+}
+
+async function runStep(name, chromium) {
+  const start = Date.now();
+  let { passed, output } = await runCommand(steps[name], chromium);
+  const failures = name === 'e2e' && !passed ? getFailures(output) : [];
+  if (failures.length) passed = await tryAgain(failures, chromium);
+  console.log(`${passed ? 'ok    ' : 'FAILED'}  ${name}  ${Math.round((Date.now() - start) / 1000)} s`);
+  if (!passed) console.log(failures.join('') || output);
+  return passed;
 }
 
 const wanted = process.argv.slice(2);

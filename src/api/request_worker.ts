@@ -2,6 +2,7 @@ import { takeEvery } from 'redux-saga/effects';
 
 import { logError } from '@/core/log';
 import { announceWorker, countDepartures, store, takeBackRequest } from '@/store';
+import { expectAnswer, noteChange } from '@/store/late_answers';
 import type { Id } from '@/store/records';
 import type { Action } from '@/store/shapes';
 
@@ -42,8 +43,8 @@ export type Watcher = () => Generator;
 /** Dispatches until the user leaves the team: late answers don't belong into the next team's store. */
 export function dispatchWithinTeam() {
   const start = countDepartures();
-  return (type: string, payload: () => unknown) => {
-    if (countDepartures() === start) store.dispatch({ type, payload: payload() });
+  return (type: string, payload: () => unknown, newer?: Action[]) => {
+    if (countDepartures() === start) store.dispatch({ type, payload: payload(), newer });
   };
 }
 
@@ -78,6 +79,8 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
   let sent: SentAction = action;
   let answerIds: ReturnType<typeof expectIds> | undefined;
   let endChange: ReturnType<typeof startChange> | undefined;
+  const getNewer = /_FETCH$/.test(type) ? expectAnswer() : undefined;
+  const settleChange = about && noteChange(action);
   try {
     const waiting = withServiceIds(action.payload);
     if (config.newIds) answerIds = expectIds(config.newIds(action.payload ?? {}));
@@ -86,11 +89,15 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     const given = args?.(sent) ?? [];
     const result = await fn(...given, ...(progress ? [handleProgress(config, sent)] : []));
     answerIds?.(config.realIds?.(result));
-    dispatch(`${type}_SUCCEEDED`, () => (successPayload ? successPayload(result, sent) : result));
+    settleChange?.();
+    const payload = () => (successPayload ? successPayload(result, sent) : result);
+    dispatch(`${type}_SUCCEEDED`, payload, getNewer?.());
     endChange?.(false);
     action.onComplete?.(result);
   } catch (error) {
     answerIds?.();
+    getNewer?.();
+    settleChange?.(true);
     if (about && countDepartures() === start) takeBackRequest(action);
     dispatch(`${type}_FAILED`, () => errorPayload(error, sent));
     endChange?.(true);

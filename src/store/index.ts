@@ -9,6 +9,7 @@ import createSagaMiddleware, { type Saga } from 'redux-saga';
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
 import { logError } from '@/core/log';
 import { delay, whenIdle } from '@/core/utils/async';
+import { noteChange } from '@/store/late_answers';
 import { notifyInBursts, QUIET_MS } from '@/store/notify_in_bursts';
 import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
@@ -22,6 +23,11 @@ export const countDepartures = () => departures;
 
 const watchDepartures: Middleware = () => (next) => (action) => {
   if (['TEAM_CHANGE', 'LOGOUT'].includes((action as Action).type)) departures += 1;
+  return next(action);
+};
+
+const watchEvents: Middleware = () => (next) => (action) => {
+  if ((action as Action).type.endsWith('_SOCKET')) noteChange(action as Action)();
   return next(action);
 };
 
@@ -41,7 +47,7 @@ const rememberEffect: Middleware =
   };
 
 const enhance: StoreEnhancer = (create) =>
-  notifyInBursts(applyMiddleware(watchDepartures, workerRuntime, rememberEffect)(create));
+  notifyInBursts(applyMiddleware(watchDepartures, watchEvents, workerRuntime, rememberEffect)(create));
 
 export const store = createStore(rootReducer, enhance);
 

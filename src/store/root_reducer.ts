@@ -86,8 +86,10 @@ export function rootReducer(state: RootState | undefined, action: Action): RootS
     return takeBack(state, action.payload.before, action.payload.after);
   }
   if (state && action.type === 'LISTS_DOUBTED') return markListsForRefetch(state, action.payload.slice);
-  return reduceSlices(state, action);
+  return [action, ...(action.newer ?? [])].reduce(reduceOne, state) as RootState;
 }
+
+const reduceOne = (state: RootState | undefined, action: Action): RootState => reduceSlices(state, action);
 
 const REFETCHED_LISTS = ['tasks', 'taskGroups', 'milestones', 'discussions', 'messages', 'docs', 'files'];
 

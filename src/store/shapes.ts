@@ -23,6 +23,8 @@ export interface EntitySlice<Item, FetchInfo> {
 export interface Action<Payload = any> {
   type: string;
   payload?: Payload;
+  /** changes that an answer may not know of yet; they are applied on top of it */
+  newer?: Action[];
   /** called with the service's raw answer, after the success action */
   onComplete?: (result?: any) => void;
   onError?: (error: unknown) => void;

@@ -1,0 +1,72 @@
+import { AjaxService, RequestError } from '@/core/request';
+import { root } from '@/frame/root_worker';
+import { dispatchPromise, startWorkers, store } from '@/store';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('@/core/log', () => ({ ...jest.requireActual('@/core/log'), logError() {} }));
+
+startWorkers(root);
+
+/** Requests that wait for an answer, by method and address. */
+const waiting = new Map<string, { resolve: (answer: any) => void; reject: (error: Error) => void }>();
+const OLD = { id: 't1', name: 'Old', project: 'p1' };
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+const ask = (type: string, payload: object) =>
+  dispatchPromise({ type: `${type}_REQUESTED`, payload }).catch(() => {});
+const tell = (type: string, payload: object) => store.dispatch({ type: `${type}_SOCKET`, payload });
+const rename = (name: string) => ({ taskId: 't1', taskProps: { name } });
+const getTask = () => store.getState().tasks.items.find(({ id }) => id === 't1');
+
+beforeEach(() => {
+  waiting.clear();
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  jest
+    .mocked(AjaxService)
+    .mockImplementation(
+      ({ method, url }) =>
+        new Promise((resolve, reject) => waiting.set(`${method} ${url}`, { resolve, reject })),
+    );
+});
+
+async function answerList() {
+  waiting.get('get tasks')!.resolve({ data: { tasks: [OLD], items: [OLD], hasMore: false } });
+  await settle();
+}
+
+it.each<[string, () => unknown, object]>([
+  ['a change', () => tell('TASK_UPDATE', { taskId: 't1', task: { name: 'New' } }), { name: 'New' }],
+  ['a removal', () => tell('TASK_REMOVE', { taskId: 't1' }), { removed: true }],
+  [
+    'a removal that was taken back',
+    () => {
+      tell('TASK_REMOVE', { taskId: 't1' });
+      tell('TASK_ADD', { task: { ...OLD } });
+    },
+    { name: 'Old' },
+  ],
+])('keeps %s that overtakes a list', async (_case, happen, expected) => {
+  void ask('TASKS_FETCH', { projectId: 'p1' });
+  happen();
+  await answerList();
+  expect(getTask() ?? { removed: true }).toMatchObject(expected);
+
+  // Who asks later gets what the service holds by then.
+  void ask('TASKS_FETCH', { projectId: 'p1' });
+  await answerList();
+  expect(getTask()).toMatchObject({ name: 'Old' });
+});
+
+it('keeps the user’s own change that is still on its way, unless it is refused', async () => {
+  store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { projectId: 'p1', tasks: [OLD] } });
+  void ask('TASK_UPDATE', rename('Mine'));
+  void ask('TASKS_FETCH', { projectId: 'p1' });
+  await answerList();
+  expect(getTask()!.name).toBe('Mine');
+
+  void ask('TASKS_FETCH', { projectId: 'p1' });
+  waiting.get('put tasks/t1')!.reject(new RequestError('no', { status: 403 }));
+  await settle();
+  await answerList();
+  expect(getTask()!.name).toBe('Old');
+});

@@ -1,0 +1,52 @@
+import type { Action } from '@/store/shapes';
+
+// A list may have left the service before a change and arrive after it. Whatever has changed since it was asked for
+// is applied once more, on top of the answer; otherwise the old state would stay on the screens.
+
+/** Changes that do the same when they are applied twice. Messages keep their own record of what they have seen. */
+const REPEATABLE =
+  /^(?!MESSAGE).*_(UPDATE|REMOVE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
+
+interface Change {
+  action: Action;
+  /** when it was over; a request of this device lasts until its answer */
+  endedAt: number;
+}
+
+/** Counts what happens; clocks are too coarse to say which came first. */
+let moment = 0;
+const changes = new Set<Change>();
+const asked = new Set<{ at: number }>();
+
+/** Says that a change has reached the store. Call what comes back once the service knows of it. */
+export function noteChange(action: Action) {
+  // What has come back isn't to be removed again.
+  const [, family] = /^(.*)_ADD_SOCKET$/.exec(action.type) ?? [];
+  for (const change of changes) if (change.action.type === `${family}_REMOVE_SOCKET`) changes.delete(change);
+
+  if (!REPEATABLE.test(action.type)) return () => {};
+  const change: Change = { action, endedAt: Infinity };
+  changes.add(change);
+  return (wasRefused = false) => {
+    change.endedAt = moment += 1;
+    if (wasRefused) changes.delete(change);
+    forgetOld();
+  };
+}
+
+/** Says that records are asked for. What comes back gives the changes that their answer may not know of. */
+export function expectAnswer(): () => Action[] {
+  const request = { at: (moment += 1) };
+  asked.add(request);
+  return () => {
+    asked.delete(request);
+    const newer = [...changes].filter(({ endedAt }) => endedAt > request.at);
+    forgetOld();
+    return newer.map(({ action: { type, payload } }) => ({ type, payload: { ...payload, uncounted: true } }));
+  };
+}
+
+function forgetOld() {
+  const oldest = Math.min(...[...asked].map(({ at }) => at));
+  for (const change of changes) if (change.endedAt < oldest) changes.delete(change);
+}
