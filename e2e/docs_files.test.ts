@@ -40,6 +40,7 @@ test('a note gets a name, a text and a bold word, and keeps them', async () => {
   await text.click();
   await page.keyboard.type('Pier ');
   await press(page, 'Bold');
+  await page.getByRole('button', { name: 'Bold', pressed: true }).waitFor();
   await page.keyboard.type('Seventeen');
   await checkAccess(page);
   const name = page.getByRole('textbox', { name: 'Name of the doc' });

@@ -175,7 +175,8 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
   await checkAccess(page);
   await press(page, 'Next month');
   await press(page, /Wednesday 15 April 2026/);
-  await page.getByText('Nothing planned. Hold an hour to add a task.').waitFor();
+  // The day before may still be on its way out.
+  await page.getByText('Nothing planned. Hold an hour to add a task.').last().waitFor();
   const hours = await page.getByRole('button', { name: /^Wednesday, 15 April: hold/ }).boundingBox();
   const y = hours!.y + (hours!.height / 24) * 14.7;
   await touch(page, { x: 200, y }, { ms: 1_500 });

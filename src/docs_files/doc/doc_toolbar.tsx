@@ -108,6 +108,7 @@ export function DocToolbar({ visible, onAction, currentAttributes, currentLineAt
               key={key}
               label={label}
               accessibilityState={isOn ? { selected: true } : undefined}
+              aria-pressed={isActive && !!isOn}
               onPress={() => onAction({ type: 'action', action })}
               style={isOn && styles.active}
             >
