@@ -70,6 +70,18 @@ it('ticks off a to-do once the service agrees', async () => {
   expect(done).not.toHaveLength(0);
 });
 
+it('changes the name of a to-do in its row', async () => {
+  const { team } = await openAs('m_mara_demo', personalTodos);
+  const name = 'Read the book that Jonas lent me';
+  const todo = [...team.tasks.values()].find((task) => task.name === name)!;
+  fireEvent.keyDown(await screen.findByLabelText(name), { key: 'ContextMenu' });
+  fireEvent.click(await screen.findByText('Edit Name'));
+  const field = await screen.findByLabelText('Name');
+  fireEvent.change(field, { target: { value: 'Return the book' } });
+  fireEvent.blur(field);
+  await waitFor(() => expect(todo.name).toBe('Return the book'));
+});
+
 it('switches a notification as the service has it', async () => {
   const { team } = await open(NOTIFICATION_SETTINGS);
   const toggle = () => screen.getByLabelText<HTMLInputElement>('When I’m assigned a new Task');

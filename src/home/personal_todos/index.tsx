@@ -1,11 +1,8 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { createAlert } from '@/core/alerts';
-import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
-import { updateTask } from '@/domain/tasks/actions';
 import { makeGetOpenPersonalTasks } from '@/domain/tasks/selectors';
 import { modalStack, taskCreate, taskSingle } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
@@ -50,10 +47,8 @@ export function PersonalTodosScreen() {
           tasks={group.tasks}
           isStatic
           showProjectName
-          showTaskGroupName
-          onTaskPress={open}
-          onTaskComplete={complete}
-          onTaskUncomplete={reopen}
+          showCommentsCount={false}
+          onTaskOpen={open}
         />
       </>
     );
@@ -70,16 +65,6 @@ const open = (id: Id, parentId?: Id | null) =>
       taskSingle({ taskId: parentId ?? id, tab: parentId ? 'subtasks' : undefined, standalone: true }),
     ),
   );
-
-function complete(id: Id, taskGroupId?: Id): void {
-  updateTask(id, { completed: true, task_group: taskGroupId }).then(
-    () => createAlert('success', 'Task completed.'),
-    alreadyTold,
-  );
-}
-
-const reopen = (id: Id, taskGroupId?: Id) =>
-  void updateTask(id, { completed: false, task_group: taskGroupId }).catch(alreadyTold);
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({ screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] } });

@@ -1,24 +1,11 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Id, TaskRecord } from '@/store/records';
+import type { TaskRecord } from '@/store/records';
 import { TaskGroupHead, type TaskGroupHeadProps } from '@/tasks/group/head';
-import { getRowProps } from '@/tasks/list/row_props';
-import { TaskListItem, type TaskListItemProps } from '@/tasks/list/task_row';
+import { ListTask, type ListTaskProps } from '@/tasks/list/list_task';
 import { List } from '@/ui/list';
 
-interface TaskHandlers {
-  /** called with the task and its parent */
-  onTaskPress: (id: Id, parentId?: Id | null) => void;
-  /** called with the task and the status that it goes to, if it has any */
-  onTaskComplete: (id: Id, taskGroupId?: Id) => void;
-  onTaskUncomplete: (id: Id, taskGroupId?: Id) => void;
-}
-
 interface TaskGroupListViewProps
-  extends
-    TaskHandlers,
-    Pick<TaskGroupHeadProps, 'id' | 'name' | 'isStatic'>,
-    Pick<TaskListItemProps, 'showProjectName' | 'showTaskGroupName' | 'showCommentsCount'> {
+  extends Omit<ListTaskProps, 'id' | 'isFirst'>, Pick<TaskGroupHeadProps, 'id' | 'name' | 'isStatic'> {
   /** in the order in which they are shown */
   tasks: readonly TaskRecord[];
 }
@@ -37,37 +24,11 @@ export function TaskGroupListView({ id, name, isStatic, tasks, ...row }: TaskGro
             <TaskGroupHead id={id} name={name} isStatic={isStatic} tasks={tasks} fullWidth />
           </View>
         ) : (
-          <TaskRow {...row} task={item as TaskRecord} isFirst={index === 1} />
+          <ListTask {...row} id={item.id} isFirst={index === 1} />
         )
       }
     />
   );
 }
-
-interface TaskRowProps extends Omit<TaskGroupListViewProps, 'id' | 'name' | 'isStatic' | 'tasks'> {
-  task: TaskRecord;
-  isFirst: boolean;
-}
-
-const TaskRow = memo(function TaskRow({
-  task,
-  onTaskPress,
-  onTaskComplete,
-  onTaskUncomplete,
-  ...look
-}: TaskRowProps) {
-  return (
-    <TaskListItem
-      {...look}
-      {...getRowProps(task)}
-      showNotifications
-      fullActions
-      openActionsOnLongPress
-      onPress={onTaskPress}
-      onComplete={onTaskComplete}
-      onUncomplete={onTaskUncomplete}
-    />
-  );
-});
 
 const styles = StyleSheet.create({ head: { paddingTop: 8, paddingHorizontal: 3 } });

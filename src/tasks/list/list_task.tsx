@@ -8,19 +8,20 @@ import type { Id } from '@/store/records';
 import { getRowProps } from './row_props';
 import { TaskListItem, type TaskListItemProps } from './task_row';
 
-interface ListTaskProps {
+export interface ListTaskProps extends Pick<TaskListItemProps, 'showProjectName' | 'showCommentsCount'> {
   id: Id;
   isFirst: boolean;
   onTaskOpen: NonNullable<TaskListItemProps['onPress']>;
 }
 
 /** A row of the list. It reads its task itself, so that a change redraws no other row. */
-export const ListTask = memo(function ListTask({ id, isFirst, onTaskOpen }: ListTaskProps) {
+export const ListTask = memo(function ListTask({ id, isFirst, onTaskOpen, ...look }: ListTaskProps) {
   const task = useTask(id, true);
   const [isDependent] = useIsDependant(id);
   if (!task) return null;
   return (
     <TaskListItem
+      {...look}
       {...getRowProps(task)}
       isFirst={isFirst}
       locked={isDependent}
