@@ -1,5 +1,6 @@
 import { act, cleanup, render, waitFor } from '@testing-library/react';
 import { subscribeToAlerts, type Alert } from '@/core/alerts';
+import { AjaxService } from '@/core/request';
 import { logout } from '@/domain/session/leave';
 import { setMasterToken } from '@/domain/session/session';
 import { Providers } from '@/frame/providers';
@@ -7,6 +8,7 @@ import { openAs } from '@/frame/test_app';
 import { myWork } from '@/navigation/layouts';
 import { push } from '@/platform/push';
 import type { PushMessage } from '@/platform/types';
+import { store } from '@/store';
 import { NotificationsProvider, readNotification } from '.';
 
 // Stands in for a phone: what its system would tell or be told.
@@ -69,6 +71,20 @@ it('registers the device for the account that is signed in, and for nobody after
   act(logout);
   await waitFor(() => expect(world.pushDevices).toEqual([]));
   expect(phone).toMatchObject({ badge: 0, tray: [] });
+});
+
+it('registers again for the account that came back after another was refused', async () => {
+  const { world, team } = await start();
+  const forMara = { account: 'a_mara_demo', token: 'this phone' };
+  await waitFor(() => expect(world.pushDevices).toEqual([forMara]));
+  const { masterToken } = store.getState().auth;
+  const ana = world.accounts.get(team.members.get('m_ana_demo')!.user_id)!;
+  const path = 'users/me/push-notifications';
+  await AjaxService({ method: 'post', url: 'test/disturb', data: { method: 'POST', path, status: 500 } });
+  await act(() => setMasterToken(world.accountToken(ana)));
+  await waitFor(() => expect(world.pushDevices).toEqual([]));
+  await act(() => setMasterToken(masterToken!));
+  await waitFor(() => expect(world.pushDevices).toEqual([forMara]));
 });
 
 it('opens the message that started the app, once', async () => {

@@ -47,6 +47,7 @@ export async function registerDevice(firebase_token: string, masterToken: string
     if (registeredFor === masterToken && deviceToken === firebase_token) return;
     remoteLog('[PUSH NOTIFICATIONS] Subscribing');
     if (registeredFor) await unsubscribeFromPush({ firebase_token }, 'mobile', registeredFor);
+    registeredFor = undefined;
     deviceToken = firebase_token;
     await subscribeForPush({ firebase_token }, 'mobile', masterToken);
     registeredFor = masterToken;
