@@ -48,6 +48,7 @@ export function notificationFor(
     message: rest.text ?? about.name,
     detailed_message: rest.text ?? '',
     triggered_by: cardOf(by),
+    ...(type === 'project' && action === 'invite' ? { user_in_question: cardOf(receiver) } : {}),
     association: about,
     ...(project ? { project: badgeOf(project) } : {}),
     receiver: { id: receiver.id, name: receiver.name, email: receiver.email },

@@ -83,6 +83,7 @@ it.each<[text: string, kind: string, fields?: object]>([
     'team.join',
     { user_in_question: { ...person('Ben'), role: 'diver' } },
   ],
+  ['Ana assigned you to **Paint**', 'task.assign', outside],
   ['Overdue Task: **Paint it**', 'system.alert', { message: 'Overdue Task: Paint it' }],
   // names are no markdown, messages are
   [

@@ -193,6 +193,8 @@ export function useNotificationProps(record?: NotificationRecord | null): Notifi
     subtask: name,
     message: text,
     receiver: asPlainText(receiver?.name),
+    // Some texts have another form that names no project.
+    context: project ? undefined : 'personal',
   };
   return {
     text: key && t(`notifications:activities.${key}.regular`, values),

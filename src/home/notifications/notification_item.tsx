@@ -4,7 +4,7 @@ import type { Theme } from '@/core/theme';
 import { useNotificationProps } from '@/domain/notifications/presentation';
 import { notificationIsUnread } from '@/domain/notifications/rules';
 import type { Id, NotificationRecord } from '@/store/records';
-import { AvatarBase } from '@/ui/avatar_base';
+import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { DateTimeText } from '@/ui/date_time_text';
 import { CommentsIcon, DocIcon, FileIcon, ProjectIcon, TaskIcon, UserIcon, type IconProps } from '@/ui/icon';
 import { PlenorMarkdown } from '@/ui/markdown';
@@ -47,7 +47,7 @@ export const NotificationItem = memo(function NotificationItem({
       onPress={() => onClick(id, url)}
       style={({ pressed }) => [styles.row, isUnread && styles.unread, pressed && styles.pressed]}
     >
-      <AvatarBase size={36} {...(avatar ?? { text: triggered_by?.initials })} />
+      <AvatarBase size={36} {...(avatar ?? (triggered_by && getFace(triggered_by)))} />
       <View style={styles.main}>
         {/* A message can be long, and its links would take the row's taps. */}
         <View style={[styles.text, { maxHeight: MOST_LINES * LINE_HEIGHT * fontScale }]}>
