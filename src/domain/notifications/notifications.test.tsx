@@ -7,6 +7,7 @@ import { createHub } from '@/realtime/events/hub';
 import { socketListeners } from '@/realtime/events/listeners';
 import { store } from '@/store';
 import {
+  getReach,
   usePaginatedFilteredNotifications,
   useReadNotificationsMutation,
   useTeamsNotificationsCount,
@@ -130,6 +131,21 @@ it('shows pages newest first, and says when there are no more', async () => {
   expect(result.current.data![1]).toBe(older);
   expect(result.current.hasMore).toBe(false);
   expect(service.mock.calls[1]![0].params).toMatchObject({ limit: 100, filters: '{"task":["assign"]}' });
+});
+
+it('goes on to the page that brings what is wanted, and keeps those between', async () => {
+  service.mockImplementation(async ({ params }) => {
+    const { offset } = params as { offset: number };
+    return { data: { notifications: [make(`n${offset / 100}`, {}, { is_read: true })], hasMore: true } };
+  });
+  const { result, rerender } = renderHook(
+    ({ offset }) => usePaginatedFilteredNotifications(TASKS, offset, ({ id }) => id === 'n3'),
+    { wrapper, initialProps: { offset: 0 } },
+  );
+  await waitFor(() => expect(ids(result.current.data)).toBe('n0'));
+  rerender({ offset: 100 });
+  await waitFor(() => expect(ids(result.current.data)).toBe('n0 n1 n2 n3'));
+  expect(getReach()).toEqual({ offset: 100, end: 400 });
 });
 
 it('follows the count of each team', async () => {

@@ -26,19 +26,28 @@ export const getReach = (): Reach => (drops === countDrops() ? reach : NOTHING);
 export const getNextOffset = (readCount: number, { offset, end }: Reach): number =>
   readCount > offset && readCount <= end ? readCount : end;
 
-/** One page, or after the first one as many as it takes until one brings something that isn't held yet. */
-export async function fetchNewPage(query: NotificationsQuery, { offset, limit }: PageRequest) {
+const MOST_PAGES = 10;
+
+/** One page, or after the first one as many as it takes until one brings something wanted that isn't held yet. */
+export async function fetchNewPage(
+  query: NotificationsQuery,
+  { offset, limit }: PageRequest,
+  isWanted: (notification: NotificationRecord) => boolean = () => true,
+) {
   const begun = countDrops();
   const held = queryClient.getQueryData<readonly NotificationRecord[]>(getListKey([QUERY_KEY])) ?? [];
   const ids = new Set(held.map(({ id }) => id));
+  const items: NotificationRecord[] = [];
   for (let start = offset; ; start += limit) {
     const page = await fetchNotifications(query, { offset: start, limit });
     if (begun !== countDrops()) return page;
-    const isLast = !page.hasMore || !page.items?.length;
-    if (isLast || offset === 0 || page.items?.some(({ id }) => !ids.has(id))) {
+    const found = page.items ?? [];
+    items.push(...found);
+    const isLast = !page.hasMore || !found.length || start >= offset + (MOST_PAGES - 1) * limit;
+    if (isLast || offset === 0 || found.some((item) => !ids.has(item.id) && isWanted(item))) {
       reach = { offset, end: start + limit };
       drops = begun;
-      return page;
+      return { ...page, items };
     }
   }
 }

@@ -215,13 +215,22 @@ const getNewestFirst = weakMapMemoize((notifications: Notifications, filters: No
   notifications.filter((notification) => isOfKinds(notification, filters)).sort(byNewest),
 );
 
-/** Read and unread ones of these kinds, newest first. `getNextOffset` says where the next page begins. */
-export function usePaginatedFilteredNotifications(filters: NotificationFilters, offset: number) {
+/**
+ * Read and unread ones of these kinds, newest first. `getNextOffset` says where the next page begins; it goes on until
+ * something comes that `isWanted`.
+ */
+export function usePaginatedFilteredNotifications(
+  filters: NotificationFilters,
+  offset: number,
+  isWanted?: (notification: NotificationRecord) => boolean,
+) {
   const select = useMemo(
     () => (notifications: Notifications) => getNewestFirst(notifications, filters),
     [filters],
   );
-  return usePaginatedNotificationsQuery({ filters }, offset, { select }, fetchNewPage);
+  return usePaginatedNotificationsQuery({ filters }, offset, { select }, (query, page) =>
+    fetchNewPage(query, page, isWanted),
+  );
 }
 
 /** The same for what one person has caused. */

@@ -53,7 +53,11 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
   const [tab, setTab] = useState<TabId>('all');
   const [readFilter, setReadFilter] = useState<ReadFilter>('all');
   const [offset, setOffset] = useState(() => getReach().offset);
-  const page = usePaginatedFilteredNotifications(PANEL_ACTIVITIES, offset);
+  const page = usePaginatedFilteredNotifications(
+    PANEL_ACTIVITIES,
+    offset,
+    (notification) => narrow([notification], tab, readFilter).length > 0,
+  );
   const { refetch: refetchUnread } = useUnreadFilteredNotifications(PANEL_ACTIVITIES);
   const { mutate: markRead } = useReadNotificationsMutation();
 
