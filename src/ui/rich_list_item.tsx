@@ -105,6 +105,7 @@ const makeStyles = (theme: Theme) =>
     },
     title: {
       flexShrink: 1,
+      minWidth: 0,
       fontSize: 16,
       lineHeight: 22,
       fontWeight: '600',

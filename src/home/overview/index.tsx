@@ -68,6 +68,8 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
       <List<OverviewRow>
         items={rows}
         refresh={refresh}
+        // A portfolio's head brings room of its own.
+        headerHeight={isSubteam(rows[0]!) ? 0 : 8}
         renderItem={({ item }) =>
           isSubteam(item) ? (
             <SubteamItem

@@ -250,6 +250,6 @@ const makeStyles = (theme: Theme) =>
     task: { minHeight: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
     named: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
     kind: { marginTop: 2 },
-    name: { flexShrink: 1, fontSize: 16, lineHeight: 22, color: theme['text-basic-color'] },
+    name: { flexShrink: 1, minWidth: 0, fontSize: 16, lineHeight: 22, color: theme['text-basic-color'] },
     icon: { color: theme['text-hint-color'] },
   });
