@@ -211,9 +211,10 @@ function TrackedTime({
   const styles = useStyled(makeStyles);
   const userId = useCurrentUserId();
   const isOutside = useHasOutsideTimer();
-  const { data: entries = NO_ITEMS } = useTimeTrackingEntriesByTask(taskId, undefined, undefined, {
+  const query = useTimeTrackingEntriesByTask(taskId, undefined, undefined, {
     enabled: fetchTime && !isOutside,
   });
+  const entries = query.data ?? NO_ITEMS;
   const start = useStart(taskId, projectId);
   // Some tasks have thousands of entries.
   const people = useMemo(() => groupTimeEntries(entries, 'user'), [entries]);
@@ -231,7 +232,7 @@ function TrackedTime({
         </View>
       </Pressable>
     ) : (
-      <Text style={styles.nothing}>No time tracked yet</Text>
+      !query.isLoading && !query.error && <Text style={styles.nothing}>No time tracked yet</Text>
     );
   }
   return (
