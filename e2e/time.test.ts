@@ -159,6 +159,17 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
 
   await checkAccess(page);
 
+  // Quick taps and a turned phone keep the day.
+  const seeDay = (name: string) => page.getByRole('button', { name: `${name}: hold an hour` }).waitFor();
+  await page.getByRole('button', { name: 'Next week' }).dblclick();
+  await seeDay('Wednesday, 25 March');
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await touch(page, { x: 100, y: 140 }, { by: 150 });
+  await seeDay('Wednesday, 18 March');
+  await press(page, 'Today');
+  await seeDay('Wednesday, 11 March');
+
   await touch(page, { x: 340, y: 600 }, { by: -300 });
   const tasting = page.getByRole('button', { name: 'Second tasting: pumpkin or plum? 10:45 - 11:00' });
   await tasting.waitFor();
@@ -173,6 +184,9 @@ test('the calendar shows a day at a time, follows colleagues, and takes new task
 
   await press(page, /^March 2026$/);
   await checkAccess(page);
+  await press(page, 'Next month');
+  await press(page, /^April 2026$/);
+  await press(page, /^March 2026$/);
   await press(page, 'Next month');
   await press(page, /Wednesday 15 April 2026/);
   // The day before may still be on its way out.

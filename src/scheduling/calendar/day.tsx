@@ -18,6 +18,7 @@ import {
   getPressedTime,
   HOUR_HEIGHT,
   layOut,
+  MORNING,
 } from './layout';
 import { MorePieces, Piece } from './piece';
 
@@ -89,14 +90,17 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
   const pieces = useMemo(() => getPieces(items, day), [items, day]);
   const blocks = useMemo(() => layOut(pieces.filter(({ isLong }) => !isLong)), [pieces]);
   const scroll = useRef<ScrollView>(null);
-  const opening = getOpeningHeight(blocks);
+  const isLoading = progress === 'loading';
+  const opening = getOpeningHeight(blocks, isLoading);
+  // Phones would follow a new one at any time.
+  const [contentOffset] = useState({ x: 0, y: opening });
+  // From then on the day stays where it is: all has come, or the user has begun to look around.
   const hasOpened = useRef(false);
-  // What is still loading may come before the first piece so far.
   useLayoutEffect(() => {
     if (hasOpened.current) return;
     scroll.current?.scrollTo({ y: opening, animated: false });
-    hasOpened.current = progress !== 'loading';
-  }, [opening, progress]);
+    hasOpened.current = !isLoading;
+  }, [opening, isLoading]);
 
   return (
     <View style={[styles.day, { width }]}>
@@ -104,7 +108,14 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
       {progress === 'loaded' && !pieces.length && (
         <Text style={styles.hint}>Nothing planned. Hold an hour to add a task.</Text>
       )}
-      <ScrollView ref={scroll} contentOffset={{ x: 0, y: opening }} style={styles.day}>
+      <ScrollView
+        ref={scroll}
+        contentOffset={contentOffset}
+        onTouchStart={() => {
+          hasOpened.current = true;
+        }}
+        style={styles.day}
+      >
         <View style={styles.hours}>
           <Hours day={day} />
           {blocks.map((block) => (
@@ -170,7 +181,6 @@ function PlacedBlock({ block, width }: { block: Block; width: number }) {
 }
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
-const MORNING = 9 * HOUR_HEIGHT;
 
 /** The hours and their lines. A long press on them adds a task for that time. */
 const Hours = memo(function Hours({ day }: { day: number }) {

@@ -1,7 +1,6 @@
-import { memo, useRef } from 'react';
+import { memo, useRef, useState } from 'react';
 import {
   StyleSheet,
-  useWindowDimensions,
   View,
   VirtualizedList,
   type ViewProps,
@@ -18,9 +17,9 @@ import type { CalendarItem } from './items';
 const REACH = 2000;
 
 interface DayPagerProps {
-  /** the day to begin with; to jump to another one, build the pager anew */
-  start: number;
-  /** the day on screen */
+  /** of each day; for another one, build the pager anew */
+  width: number;
+  /** the day on screen; to jump to another one, build the pager anew */
   selected: number;
   items: readonly CalendarItem[];
   progress: FetchProgress;
@@ -29,18 +28,19 @@ interface DayPagerProps {
 
 /** Days to swipe through. */
 export const DayPager = memo(function DayPager({
-  start,
+  width,
   selected,
   items,
   progress,
   onDayChange,
 }: DayPagerProps) {
-  const { width } = useWindowDimensions();
+  const [start] = useState(selected);
   const shown = useRef(start);
   const first = start - REACH;
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const day = first + Math.round(nativeEvent.contentOffset.x / width);
-    if (day === shown.current) return;
+    // In browsers a pager that has just gone reports once more, as if it stood at its beginning.
+    if (day === first || day === shown.current) return;
     shown.current = day;
     onDayChange(day);
   };

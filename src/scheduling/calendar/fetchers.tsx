@@ -1,6 +1,7 @@
 import { useSelector } from 'react-redux';
 import { weakMapMemoize } from 'reselect';
 import { fetchConnectedCalendars, makeGetViewCalendars } from '@/domain/connected_calendars';
+import { fetchExternalAccounts } from '@/domain/external_accounts/actions';
 import { makeGetExternalAccountByProvider } from '@/domain/external_accounts/selectors';
 import { fetchEvents } from '@/domain/external_calendar';
 import { useFetchedList } from '@/domain/fetch_missing';
@@ -23,6 +24,11 @@ const getCalendars = ({ connectedCalendars, externalAccounts }: RootState) =>
 
 /** The calendars that the user has connected, and their events. */
 export function ConnectedCalendarsFetcher() {
+  // They come with the team, but late, and nobody else asks again when that has failed.
+  useFetchedList(
+    ({ externalAccounts }) => externalAccounts.fetchInfo.user,
+    () => fetchExternalAccounts(),
+  );
   useFetchedList(({ connectedCalendars }) => connectedCalendars.fetchInfo.user, fetchConnectedCalendars);
   return useSelector(getCalendars).map((calendar) => (
     <CalendarEventsFetcher key={getEventsKeyFromPayload(calendar)} {...calendar} />
@@ -45,6 +51,8 @@ export const useFetchProgress = (userId: Id | null | undefined): FetchProgress =
   useSelector((state: RootState) => {
     const { tasks, connectedCalendars, externalAccounts, externalCalendar } = state;
     const lists = [
+      // They say whose events are to follow.
+      externalAccounts.fetchInfo.user,
       tasks.fetchInfo['user-open']?.[userId ?? ''],
       connectedCalendars.fetchInfo.user,
       ...getCalendars(state).map(
@@ -52,9 +60,6 @@ export const useFetchProgress = (userId: Id | null | undefined): FetchProgress =
       ),
     ];
     if (lists.some((list) => list?.error)) return 'failed';
-    // The accounts, which come with the team, say whose events are to follow.
-    const isLoaded = [...lists, externalAccounts.fetchInfo.user].every(
-      (list) => list?.fetched && !list.loading,
-    );
-    return isLoaded ? 'loaded' : 'loading';
+    // Between two pages nothing loads for a moment.
+    return lists.every((list) => list?.fetched && !list.loading && !list.hasMore) ? 'loaded' : 'loading';
   });

@@ -1,6 +1,7 @@
 import { addMonths, format, lastDayOfMonth, startOfMonth } from 'date-fns';
 import { useContext, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useTheme, type Theme } from '@/core/theme';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { LocaleContext } from '@/domain/locale';
@@ -39,6 +40,9 @@ const makeStyles = (theme: Theme) =>
 /** Weeks begin with Monday here, whatever the user has chosen elsewhere. */
 const MONDAY = 1;
 
+/** As far as a finger goes that means to page. */
+const SWIPE = 24;
+
 const monthOf = (day: number) => format(getDayStart(day), 'yyyy-MM-01');
 
 /** A dot at each day from `first` to `last` that holds something. */
@@ -64,6 +68,11 @@ export function CalendarHead({ selected, items, onSelect }: CalendarHeadProps) {
   const last = getWeekStart(isOpen ? toDay(lastDayOfMonth(shown)) : selected) + 6;
   const markedDates = useMarks(items, first, last, selected);
 
+  const toggle = () => {
+    // The week below is that of the selected day, whichever month was looked at.
+    setMonth(monthOf(selected));
+    setIsOpen(!isOpen);
+  };
   const select = (day: number) => {
     setIsOpen(false);
     onSelect(day);
@@ -77,6 +86,11 @@ export function CalendarHead({ selected, items, onSelect }: CalendarHeadProps) {
     if (isOpen) setMonth(format(addMonths(shown, by), 'yyyy-MM-dd'));
     else onSelect(selected + 7 * by);
   };
+  const swipe = Gesture.Pan()
+    .runOnJS(true)
+    .activeOffsetX([-SWIPE, SWIPE])
+    .failOffsetY([-SWIPE, SWIPE])
+    .onEnd(({ translationX }) => page(translationX < 0 ? 1 : -1));
   const goToToday = () => {
     setMonth(monthOf(today));
     onSelect(today);
@@ -86,12 +100,7 @@ export function CalendarHead({ selected, items, onSelect }: CalendarHeadProps) {
   return (
     <View style={styles.head}>
       <View style={styles.row}>
-        <Pressable
-          role="button"
-          aria-expanded={isOpen}
-          onPress={() => setIsOpen(!isOpen)}
-          style={styles.title}
-        >
+        <Pressable role="button" aria-expanded={isOpen} onPress={toggle} style={styles.title}>
           <Text style={styles.titleText}>{locale?.formatDate(shown, 'LLLL yyyy')}</Text>
           <DownIcon size={18} style={isOpen && styles.turned} />
         </Pressable>
@@ -110,11 +119,15 @@ export function CalendarHead({ selected, items, onSelect }: CalendarHeadProps) {
           <RightIcon color={theme['text-hint-color']} />
         </IconButton>
       </View>
-      {isOpen ? (
-        <Month hideTitle initialDate={month} {...days} />
-      ) : (
-        <Week current={toDateText(selected)} {...days} />
-      )}
+      <GestureDetector gesture={swipe} touchAction="pan-y">
+        <View>
+          {isOpen ? (
+            <Month hideTitle initialDate={month} {...days} />
+          ) : (
+            <Week current={toDateText(selected)} {...days} />
+          )}
+        </View>
+      </GestureDetector>
     </View>
   );
 }

@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
-import { store } from '@/store';
 import type { RootState } from '@/store/root_reducer';
-import { UserTasksFetcher } from '@/tasks/fetchers';
+import { tryAgain, UserTasksFetcher } from '@/tasks/fetchers';
 import { BusyButton } from '@/ui/busy_button';
 import { useStyled } from '@/ui/use_styled';
 import { DayPager } from './day_pager';
@@ -28,11 +27,12 @@ export function CalendarScreen() {
   const progress = useFetchProgress(userId);
 
   const [selected, setSelected] = useState(() => toDay(Date.now()));
-  // The pager follows the finger by itself; only a jump builds it anew.
-  const [jump, setJump] = useState({ day: selected, count: 0 });
+  // The pager follows the finger by itself; only a jump, or another width of its days, builds it anew.
+  const [jumps, setJumps] = useState(0);
+  const { width } = useWindowDimensions();
   const select = (day: number) => {
     setSelected(day);
-    setJump({ day, count: jump.count + 1 });
+    setJumps(jumps + 1);
   };
   return (
     <View style={styles.screen}>
@@ -41,8 +41,8 @@ export function CalendarScreen() {
       <CalendarHead selected={selected} items={items} onSelect={select} />
       {progress === 'failed' && <SomeIsMissing />}
       <DayPager
-        key={jump.count}
-        start={jump.day}
+        key={`${jumps} ${width}`}
+        width={width}
         selected={selected}
         items={items}
         progress={progress}
@@ -69,8 +69,5 @@ function SomeIsMissing() {
     </View>
   );
 }
-
-/** The store forgets what has failed, and the fetchers ask anew. */
-const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
 
 const styles = StyleSheet.create({ screen: { flex: 1 } });

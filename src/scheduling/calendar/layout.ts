@@ -76,8 +76,12 @@ export function getPressedTime(dayStart: Date, y: number): Date {
   return time;
 }
 
-/** Where the day opens: at its first piece, or at 9 in the morning. */
-export const getOpeningHeight = (blocks: readonly Block[]) =>
-  Math.max(0, (blocks[0]?.top ?? 9 * HOUR_HEIGHT) - 12);
+export const MORNING = 9 * HOUR_HEIGHT;
+
+/** Where the day opens: at its first piece, or at 9 in the morning. Earlier pieces may follow while it loads. */
+export function getOpeningHeight([first]: readonly Block[], isLoading: boolean): number {
+  const top = first?.top ?? MORNING;
+  return Math.max(0, (isLoading ? Math.min(top, MORNING) : top) - 12);
+}
 
 export const getNowHeight = () => getHeight(Date.now());

@@ -4,9 +4,10 @@ import { externalCalendar, getEventsKeyFromPayload } from './external_calendar';
 const calendar = { provider: 'google' as const, calendarId: 'work' };
 
 it('stops loading a calendar whose events cannot be fetched, and keeps those it has', () => {
+  const page = { ...calendar, events: [{ id: 'e1' }], nextPageToken: '2' };
   const state = [
     { type: 'EXTERNAL_CALENDAR_EVENTS_FETCH_REQUESTED', payload: calendar },
-    { type: 'EXTERNAL_CALENDAR_EVENTS_FETCH_SUCCEEDED', payload: { ...calendar, events: [{ id: 'e1' }] } },
+    { type: 'EXTERNAL_CALENDAR_EVENTS_FETCH_SUCCEEDED', payload: page },
     { type: 'EXTERNAL_CALENDAR_EVENTS_FETCH_REQUESTED', payload: calendar },
     { type: 'EXTERNAL_CALENDAR_EVENTS_FETCH_FAILED', payload: calendar },
   ].reduce(externalCalendar, externalCalendar(undefined, { type: '' }));
@@ -15,6 +16,7 @@ it('stops loading a calendar whose events cannot be fetched, and keeps those it 
     loading: false,
     fetched: true,
     error: true,
+    hasMore: true,
   });
 });
 

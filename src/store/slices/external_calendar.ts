@@ -39,6 +39,7 @@ export const externalCalendar = createSlice(
             loading: false,
             fetched: true,
             error: false,
+            hasMore: !!payload.nextPageToken,
           })
         : state,
     EXTERNAL_CALENDAR_EVENTS_FETCH_FAILED: (state, payload) =>
