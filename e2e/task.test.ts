@@ -92,6 +92,28 @@ test('tag a task, split it and tick off a checklist, while a colleague looks on'
   await row(page, 'Show 1 completed subtask').waitFor();
 });
 
+test('carry a subtask below the last one of a long list', async () => {
+  const page = await app.newPage();
+  const ana = await actAs(app.service, 'ana');
+  for (let number = 1; number <= 16; number += 1)
+    await ana('POST tasks', { task_id: 't_photos_demo', name: `Step ${number}` });
+  await openIn(page, 'Choose photos for the home page');
+  await page.getByRole('tab', { name: /^Subtasks/ }).click();
+
+  const first = await row(page, 'Step 1').boundingBox();
+  await page.mouse.move(first!.x + 10, first!.y + 8);
+  await page.mouse.down();
+  await page.waitForTimeout(700); // the row is lifted by then
+  await page.mouse.move(first!.x + 10, 780, { steps: 25 });
+  await page.waitForTimeout(2500); // it scrolls to the end, and no further
+  const last = await row(page, 'Step 16').boundingBox();
+  assert.ok(last && last.y > 600, `the last row stands at ${last?.y}`);
+  const isSaved = page.waitForResponse(/moveOrder/);
+  await page.mouse.up();
+  await isSaved;
+  await seeOrder(page, 'Step 16', 'Step 1');
+});
+
 test('create a task from a template, and open it from the notice', async () => {
   const page = await app.newPage();
   await enterTeam(page);

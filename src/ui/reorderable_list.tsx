@@ -99,6 +99,8 @@ const Row = memo(function Row({ id, renderRow, onLift, onMove }: RowProps) {
 export const ReorderablePage = ScrollViewContainer as ForwardRefExoticComponent<any>; // its own types say less
 
 const OPAQUE = { opacity: 1 };
+// In a browser a row that is carried below the last one makes the list longer, and it would scroll on into nothing.
+const ENDS_WITH_ROWS = Platform.OS === 'web' && ({ overflow: 'hidden' } as const);
 const getKey = (id: Id) => id;
 
 /** A long list of rows by their ids, which the user can put in another order. */
@@ -196,6 +198,7 @@ export function ReorderableList({
     <DraggableList
       {...props}
       {...dragging}
+      contentContainerStyle={[list.contentContainerStyle, ENDS_WITH_ROWS]}
       renderItem={renderLooseRow}
       shouldUpdateActiveItem
       autoscrollThreshold={0.15}
