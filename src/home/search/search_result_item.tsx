@@ -173,6 +173,10 @@ function SearchResultItemSubtask({ record, onPress }: ResultProps<TaskRecord>) {
         isFirst
         containerStyle={styles.task}
         onPress={open}
+        // Here a task can only be opened, also by its box.
+        selectListDisabled
+        onComplete={open}
+        onUncomplete={open}
       />
     </Card>
   );

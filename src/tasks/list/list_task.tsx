@@ -38,11 +38,14 @@ export const ListTask = memo(function ListTask({ id, isFirst, onTaskOpen, ...loo
   );
 });
 
+/** Short, since the next one to tick off may lie beneath it. */
+const TOLD_FOR_MS = 2000;
+
 const withStatus = (taskGroupId: Id | undefined) => (taskGroupId ? { task_group: taskGroupId } : {});
 
 const complete = (id: Id, taskGroupId?: Id) =>
   void updateTask(id, { completed: true, ...withStatus(taskGroupId) }).then(
-    () => createAlert('success', 'Task completed.'),
+    () => createAlert('success', 'Task completed.', { duration: TOLD_FOR_MS }),
     alreadyTold,
   );
 
