@@ -9,7 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { subtaskSingle, taskSingle } from '@/navigation/layouts';
@@ -19,8 +19,8 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
+import { FailedNotice } from '@/ui/failed_notice';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
@@ -149,7 +149,9 @@ export const TasksScreenMain = memo(function TasksScreenMain({
         />
       </SecondaryHeader>
 
-      {progress === 'failed' && shownGroups.length > 0 && <SomeAreMissing />}
+      {progress === 'failed' && shownGroups.length > 0 && (
+        <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAgain} />
+      )}
       {!isWaiting && !shownGroups.length ? (
         <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
       ) : (
@@ -198,19 +200,6 @@ function NothingToShow({ hasFailed, isFiltered }: { hasFailed: boolean; isFilter
   return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
 }
 
-/** Says so above a board that would otherwise look complete. */
-function SomeAreMissing() {
-  const styles = useStyled(makeStyles);
-  return (
-    <View style={styles.notice}>
-      <Text style={styles.noticeText}>Some tasks couldn’t be loaded.</Text>
-      <BusyButton appearance="ghost" size="small" onPress={tryAgain}>
-        Try again
-      </BusyButton>
-    </View>
-  );
-}
-
 /** A subtask opens on top of its parent, so that Back leads there. */
 async function openTask(componentId: string, taskId: Id, parentTaskId: Id | null | undefined) {
   const parentScreenId = await push(componentId, taskSingle({ taskId: parentTaskId || taskId }));
@@ -257,14 +246,4 @@ const makeStyles = (theme: Theme) =>
       paddingTop: SECONDARY_HEADER_HEIGHT,
       backgroundColor: theme['background-board-color'],
     },
-    notice: {
-      minHeight: 44,
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      paddingLeft: 16,
-      borderBottomWidth: StyleSheet.hairlineWidth,
-      borderBottomColor: theme['border-basic-color-4'],
-    },
-    noticeText: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
   });

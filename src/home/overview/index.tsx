@@ -15,12 +15,12 @@ import type { RootState } from '@/store/root_reducer';
 import type { FetchState } from '@/store/shapes';
 import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
+import { FailedNotice } from '@/ui/failed_notice';
 import { DownIcon, UpIcon } from '@/ui/icon';
 import { List } from '@/ui/list';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { NoEntries } from '@/ui/no_entries';
 import { useStyled } from '@/ui/use_styled';
-import { FailedNotice } from '../failed_notice';
 import { ProjectListItem } from './project_list_item';
 import { getOverviewRows, isSubteam, type OverviewRow } from './rows';
 

@@ -11,10 +11,10 @@ import type { RootState } from '@/store/root_reducer';
 import { getPersonalTaskGroup } from '@/tasks/grouping';
 import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
+import { FailedNotice } from '@/ui/failed_notice';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { NoEntries } from '@/ui/no_entries';
 import { useStyled } from '@/ui/use_styled';
-import { FailedNotice } from '../failed_notice';
 import { usePersonalTasks } from '../my_work/tasks';
 import { TaskGroupListView } from './task_group_list_view';
 

@@ -1,14 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { RootState } from '@/store/root_reducer';
 import { tryAgain, UserTasksFetcher } from '@/tasks/fetchers';
-import { BusyButton } from '@/ui/busy_button';
-import { useStyled } from '@/ui/use_styled';
+import { FailedNotice } from '@/ui/failed_notice';
 import { DayPager } from './day_pager';
 import { toDay } from './days';
 import { ConnectedCalendarsFetcher, useFetchProgress } from './fetchers';
@@ -39,7 +37,9 @@ export function CalendarScreen() {
       <UserTasksFetcher userId={userId} />
       <ConnectedCalendarsFetcher />
       <CalendarHead selected={selected} items={items} onSelect={select} />
-      {progress === 'failed' && <SomeIsMissing />}
+      {progress === 'failed' && (
+        <FailedNotice text="Part of your calendar couldn’t be loaded." tryAgain={tryAgain} />
+      )}
       <DayPager
         key={`${jumps} ${width}`}
         width={width}
@@ -48,24 +48,6 @@ export function CalendarScreen() {
         progress={progress}
         onDayChange={setSelected}
       />
-    </View>
-  );
-}
-
-const makeStyles = (theme: Theme) =>
-  StyleSheet.create({
-    notice: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingLeft: 16 },
-    noticeText: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
-  });
-
-function SomeIsMissing() {
-  const themed = useStyled(makeStyles);
-  return (
-    <View style={themed.notice}>
-      <Text style={themed.noticeText}>Part of your calendar couldn’t be loaded.</Text>
-      <BusyButton appearance="ghost" size="small" onPress={tryAgain}>
-        Try again
-      </BusyButton>
     </View>
   );
 }

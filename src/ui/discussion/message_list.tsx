@@ -1,8 +1,7 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState, type ReactNode, type Ref } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState, type Ref } from 'react';
 import {
   FlatList,
   StyleSheet,
-  Text,
   View,
   type ListRenderItem,
   type NativeScrollEvent,
@@ -11,7 +10,7 @@ import {
 import { useSharedValue } from 'react-native-reanimated';
 import type { Theme } from '@/core/theme';
 import type { StoredMessage } from '@/store/slices/messages';
-import { BusyButton } from '../busy_button';
+import { FailedNotice } from '../failed_notice';
 import { DownIcon } from '../icon';
 import { IconButton } from '../icon_button';
 import { usePull } from '../list/pull';
@@ -130,10 +129,14 @@ export function MessageList({
         }}
         contentContainerStyle={styles.content}
         ListFooterComponent={
-          failed === 'older' ? <LoadFailed text="Older messages" tryAgain={onTryAgain} /> : null
+          failed === 'older' ? (
+            <FailedNotice text="Older messages could not be loaded." tryAgain={onTryAgain} />
+          ) : null
         }
       />
-      {failed === 'newest' && <LoadFailed text="The latest messages" tryAgain={onTryAgain} />}
+      {failed === 'newest' && (
+        <FailedNotice text="The latest messages could not be loaded." tryAgain={onTryAgain} />
+      )}
       {isFar && (
         <IconButton
           label="Jump to the newest message"
@@ -148,18 +151,6 @@ export function MessageList({
 }
 
 const FOLLOW_NEWEST = { minIndexForVisible: 0, autoscrollToTopThreshold: 50 };
-
-function LoadFailed({ text, tryAgain }: { text: string; tryAgain: () => void }): ReactNode {
-  const styles = useStyled(makeStyles);
-  return (
-    <View style={styles.failed}>
-      <Text style={styles.failedText}>{text} could not be loaded.</Text>
-      <BusyButton size="small" appearance="ghost" onPress={tryAgain}>
-        Try again
-      </BusyButton>
-    </View>
-  );
-}
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -176,6 +167,4 @@ const makeStyles = (theme: Theme) =>
       borderColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],
     },
-    failed: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingVertical: 8 },
-    failedText: { flex: 1, fontSize: 14, color: theme['text-hint-color'] },
   });

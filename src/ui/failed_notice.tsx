@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { BusyButton } from '@/ui/busy_button';
-import { useStyled } from '@/ui/use_styled';
+import { BusyButton } from './busy_button';
+import { useStyled } from './use_styled';
 
-/** Stands above a list that lacks something: what couldn't be loaded, as a sentence. */
+/** Stands beside a list that lacks something, which would otherwise look complete. `text` is a sentence. */
 export function FailedNotice({ text, tryAgain }: { text: string; tryAgain: () => void }) {
   const styles = useStyled(makeStyles);
   return (
     <View style={styles.notice}>
       <Text style={styles.text}>{text}</Text>
-      <BusyButton appearance="outline" size="small" onPress={tryAgain}>
+      <BusyButton appearance="ghost" size="small" onPress={tryAgain}>
         Try again
       </BusyButton>
     </View>
@@ -21,9 +21,8 @@ const makeStyles = (theme: Theme) =>
     notice: {
       flexDirection: 'row',
       alignItems: 'center',
-      gap: 12,
-      paddingHorizontal: 16,
-      paddingVertical: 12,
+      paddingLeft: 16,
+      paddingVertical: 4,
     },
     text: { flex: 1, fontSize: 14, color: theme['text-hint-color'] },
   });
