@@ -1,17 +1,20 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { logout } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { openIntercom, trackEvent } from '@/core/tracking';
-import { delay } from '@/core/utils';
+import { delay, whenIdle } from '@/core/utils';
 import { setDrawerVisible } from '@/domain/app/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
-import { host } from '@/navigation';
+import { useCell } from '@/navigation/cell';
+import { host } from '@/navigation/host';
 import { getCurrentTeamUrl } from '@/store/accessors';
+import type { RootState } from '@/store/root_reducer';
 import { useStyled } from '@/ui/use_styled';
 import { SidebarBackSide, type SelectTeam } from './back_side';
 import { getSidebarColors } from './colors';
@@ -26,6 +29,7 @@ export function Sidebar() {
   const team = useCurrentTeam();
   const currentUser = useCurrentUser();
   const [backVisible, setBackVisible] = useState(false);
+  const isDrawn = useTimeToDraw();
   const { navigateToPath, openProject, closeDrawer } = useSidebarMoves();
   useVisibility();
 
@@ -44,7 +48,7 @@ export function Sidebar() {
   return (
     <View style={[styles.panel, { width: ThemeConstants.base().sidebarWidth }]}>
       <SidebarHeader onPress={turnOver} />
-      {backVisible ? (
+      {!isDrawn ? null : backVisible ? (
         <SidebarBackSide
           team={team}
           currentUser={currentUser}
@@ -59,6 +63,18 @@ export function Sidebar() {
       )}
     </View>
   );
+}
+
+/** While the first screen is being drawn, nobody misses what is in a closed menu. */
+function useTimeToDraw() {
+  const isOpen = useCell(host.tree).menuOpen;
+  const hasProjects = useSelector(({ projects }: RootState) => !!projects.fetchInfo.fetched);
+  const [isDrawn, setDrawn] = useState(false);
+  useEffect(() => {
+    if (isOpen) setDrawn(true);
+    else if (hasProjects) void whenIdle().then(() => setDrawn(true));
+  }, [isOpen, hasProjects]);
+  return isDrawn || isOpen;
 }
 
 function askForHelp() {
