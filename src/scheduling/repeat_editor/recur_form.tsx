@@ -25,13 +25,15 @@ interface RecurFormProps {
 /** When a date-based rule repeats: a preset, or a step and period with its details. */
 export function RecurForm({ value, end, onChange, onEndChange }: RecurFormProps) {
   const [preset, setPreset] = useState<string>();
-  const [picked, setPicked] = useState<string>();
+  const [picks, setPicks] = useState(0);
   const { type } = value;
   const byWeek = isByWeek(value);
 
   const pickPreset = (id: string, model: RepeatFormModel) => {
+    // It stands for what has been set by hand, which stays.
+    if (id === 'custom' && preset === id) return;
     setPreset(id);
-    setPicked(id);
+    setPicks(picks + 1);
     onChange(fillIn(model));
   };
   const setStart = (startingOn: number) => onChange({ ...value, startingOn });
@@ -46,7 +48,7 @@ export function RecurForm({ value, end, onChange, onEndChange }: RecurFormProps)
     <View style={styles.form}>
       <PredefinedOptions selected={preset} onSelect={pickPreset} />
       {/* What is still typed belongs to the model before the preset. */}
-      <View key={picked} style={styles.form}>
+      <View key={picks} style={styles.form}>
         <TypeSelector {...row} />
         {type === 'year' && <MonthSelector {...row} />}
         {type === 'month' && <StartingOnSelector value={value} onChange={setStart} />}
@@ -119,7 +121,7 @@ function TypeSelector({ value, onChange }: RowProps) {
           label={t('Period')}
           options={PERIODS.map(({ id, key }) => ({ id, text: t(key, { count: every }) }))}
           selected={type}
-          onSelect={({ id }) => onChange({ type: id, every, time })}
+          onSelect={({ id }) => id !== type && onChange({ type: id, every, time })}
           style={styles.period}
         />
       </View>

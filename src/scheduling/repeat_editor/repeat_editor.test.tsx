@@ -50,11 +50,14 @@ it('begins with Mondays, and hands on the chosen status', async () => {
   });
 });
 
-it('counts what is still being typed', async () => {
+it('counts what is still being typed, and keeps it when the same is chosen again', async () => {
   await open();
   await choose('Period', 'month');
   type('Every', '3');
   type('On day', '40');
+  await choose('Preset', 'Custom');
+  await choose('Period', 'months');
+  await press('on date', 'radio');
   await press('Set Recurring');
   const schedule = { M: [1, 4, 7, 10], D: [31], t: [9 * 3600] };
   expect(onSubmit).toHaveBeenCalledWith({ type: 'date', schedule, till: null });

@@ -142,6 +142,7 @@ interface RadiosProps<Id extends string> {
   label: string;
   options: readonly Id[];
   selected: Id;
+  /** called with another one than the selected */
   onSelect: (id: Id) => void;
 }
 
@@ -173,7 +174,7 @@ export function Radios<Id extends string>({ label, options, selected, onSelect }
           key={option}
           role="radio"
           aria-checked={option === selected}
-          onPress={() => onSelect(option)}
+          onPress={() => option !== selected && onSelect(option)}
           style={styles.radio}
         >
           <View style={[styles.ring, option === selected && styles.selected]}>
