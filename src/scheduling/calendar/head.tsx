@@ -3,7 +3,6 @@ import { useContext, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useTheme, type Theme } from '@/core/theme';
-import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { LocaleContext } from '@/domain/locale';
 import { DownIcon, LeftIcon, RightIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
@@ -14,6 +13,7 @@ import { getDayStart, getWeekStart, readDateText, toDateText, toDay } from './da
 import { type CalendarItem, getBusyDays } from './items';
 
 interface CalendarHeadProps {
+  today: number;
   selected: number;
   items: readonly CalendarItem[];
   onSelect: (day: number) => void;
@@ -55,11 +55,10 @@ const useMarks = (items: readonly CalendarItem[], first: number, last: number, s
   }, [items, first, last, selected]);
 
 /** The week of the selected day, which opens to a month. */
-export function CalendarHead({ selected, items, onSelect }: CalendarHeadProps) {
+export function CalendarHead({ today, selected, items, onSelect }: CalendarHeadProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const locale = useContext(LocaleContext);
-  const today = useUpdatingMemo(() => toDay(Date.now()), []);
   const [isOpen, setIsOpen] = useState(false);
   const [month, setMonth] = useFollowing(monthOf(selected));
   const shown = getDayStart(readDateText(month));

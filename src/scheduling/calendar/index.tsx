@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { RootState } from '@/store/root_reducer';
 import { tryAgain, UserTasksFetcher } from '@/tasks/fetchers';
 import { FailedNotice } from '@/ui/failed_notice';
+import { useFollowing } from '../use_following';
 import { DayPager } from './day_pager';
 import { toDay } from './days';
 import { ConnectedCalendarsFetcher, useFetchProgress } from './fetchers';
@@ -24,7 +26,9 @@ export function CalendarScreen() {
   const items = getItems(events, tasks);
   const progress = useFetchProgress(userId);
 
-  const [selected, setSelected] = useState(() => toDay(Date.now()));
+  // Who opens the app in the morning sees the new day, not the one that was left in the evening.
+  const today = useUpdatingMemo(() => toDay(Date.now()), []);
+  const [selected, setSelected] = useFollowing(today);
   // The pager follows the finger by itself; only a jump, or another width of its days, builds it anew.
   const [jumps, setJumps] = useState(0);
   const { width } = useWindowDimensions();
@@ -36,12 +40,12 @@ export function CalendarScreen() {
     <View style={styles.screen}>
       <UserTasksFetcher userId={userId} />
       <ConnectedCalendarsFetcher />
-      <CalendarHead selected={selected} items={items} onSelect={select} />
+      <CalendarHead today={today} selected={selected} items={items} onSelect={select} />
       {progress === 'failed' && (
         <FailedNotice text="Part of your calendar couldn’t be loaded." tryAgain={tryAgain} />
       )}
       <DayPager
-        key={`${jumps} ${width}`}
+        key={`${today} ${jumps} ${width}`}
         width={width}
         selected={selected}
         items={items}
