@@ -63,7 +63,8 @@ const makeStyles = (theme: Theme) =>
       flexDirection: 'row',
       alignItems: 'center',
     },
-    text: { flexShrink: 1, fontSize: 15, lineHeight: 20, color: theme['text-basic-color'] },
+    // A long address breaks, also in a browser.
+    text: { flexShrink: 1, minWidth: 0, fontSize: 15, lineHeight: 20, color: theme['text-basic-color'] },
     prompt: { color: theme['text-primary-color'] },
   });
 

@@ -15,7 +15,7 @@ interface LabelsListProps {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+    row: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
     chip: {
       maxWidth: '100%',
       minHeight: 18,

@@ -50,7 +50,7 @@ const makeStyles = (theme: Theme) =>
     },
     pressed: { backgroundColor: theme['background-basic-color-3'] },
     selected: { backgroundColor: theme['background-primary-color'] },
-    text: { flexShrink: 1, fontSize: 16, color: theme['text-basic-color'] },
+    text: { flexShrink: 1, minWidth: 0, fontSize: 16, color: theme['text-basic-color'] },
     selectedText: { color: theme['text-control-color'] },
     destructive: { color: theme['text-danger-color'] },
     mark: { marginLeft: 'auto' },

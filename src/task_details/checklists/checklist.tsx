@@ -169,6 +169,6 @@ const makeStyles = (theme: Theme) =>
       paddingVertical: 4,
     },
     pressed: { opacity: 0.5 },
-    nameText: { flex: 1, fontSize: 15, fontWeight: '500', color: theme['text-basic-color'] },
+    nameText: { flex: 1, minWidth: 0, fontSize: 15, fontWeight: '500', color: theme['text-basic-color'] },
     field: { paddingHorizontal: 16 },
   });

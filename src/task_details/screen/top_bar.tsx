@@ -16,7 +16,14 @@ const makeStyles = (theme: Theme) =>
       paddingHorizontal: 16,
       paddingVertical: 12,
     },
-    name: { flex: 1, fontSize: 17, lineHeight: 22, fontWeight: '600', color: theme['text-basic-color'] },
+    name: {
+      flex: 1,
+      minWidth: 0,
+      fontSize: 17,
+      lineHeight: 22,
+      fontWeight: '600',
+      color: theme['text-basic-color'],
+    },
     completed: { color: theme['text-hint-color'], textDecorationLine: 'line-through' },
   });
 

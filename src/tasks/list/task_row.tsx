@@ -305,7 +305,7 @@ const makeStyles = (theme: Theme) =>
     main: { flex: 1, minHeight: 44, justifyContent: 'center', gap: 2, paddingVertical: 6, paddingLeft: 6 },
     pressed: { opacity: 0.6 },
     nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    name: { flexShrink: 1, fontSize: 16, color: theme['text-basic-color'] },
+    name: { flexShrink: 1, minWidth: 0, fontSize: 16, color: theme['text-basic-color'] },
     completedName: { textDecorationLine: 'line-through' },
     link: { fontSize: 14 },
     more: { marginRight: -14 },

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { taskSingle } from '@/navigation/layouts';
 import { links } from '@/platform/links';
@@ -50,6 +51,15 @@ it('saves what was typed when the screen is left, and nothing else', async () =>
   await userEvent.click(screen.getByText(/^Comments/));
   await waitFor(() => expect(getValue(team, 'Contact')).toBe('ana@zidorizu.test'));
   expect(team.tasks.get(PHOTOS)!.fields).toHaveLength(before + 1);
+});
+
+it('asks again for a first value that was refused', async () => {
+  await openTask('m_mara_demo');
+  await getBox('Contact');
+  const trouble = { method: 'PUT', path: 'tasks/{id}/fields/{field_id}', status: 500 };
+  await AjaxService({ method: 'post', url: 'test/disturb', data: trouble });
+  type(await getBox('Contact'), 'ana@zidorizu.test');
+  await waitFor(async () => expect((await getBox('Contact')).value).toBe(''));
 });
 
 it.each([

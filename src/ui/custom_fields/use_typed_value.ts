@@ -29,7 +29,7 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   const [known, setKnown] = useState(stored);
   if (known !== stored) {
     setKnown(stored);
-    if (typed === null) setEditing(!stored);
+    if (typed === null) setEditing(false);
   }
 
   const latest = useRef<string | null>(null);
@@ -41,10 +41,10 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   };
   const save = () => {
     const text = latest.current;
-    if (text === null) return setEditing(!stored);
+    if (text === null) return setEditing(false);
     if (text !== stored && isValid && !isValid(text)) return type('');
     type(null);
-    setEditing(!text);
+    setEditing(false);
     if (text === stored && !isUnsent.current) return;
     isUnsent.current = false;
     setSent({ over: stored, text });
@@ -59,9 +59,10 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   const saveWithScreen = useEffectEvent(save);
   useEffect(() => () => saveWithScreen(), []);
 
+  const text = typed ?? sent?.text ?? stored;
   return {
-    text: typed ?? sent?.text ?? stored,
-    isEditing,
+    text,
+    isEditing: isEditing || typed !== null || !text,
     edit: () => setEditing(true),
     type: (text: string) => type(clean(text)),
     save,

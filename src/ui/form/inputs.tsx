@@ -348,7 +348,7 @@ function Follow({ value, field }: { value: unknown; field: BoundField }) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     toggle: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingHorizontal: 2 },
-    text: { flexShrink: 1, fontSize: 16, color: theme['text-basic-color'] },
+    text: { flexShrink: 1, minWidth: 0, fontSize: 16, color: theme['text-basic-color'] },
     radio: {
       width: 20,
       height: 20,
