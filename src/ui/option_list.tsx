@@ -77,6 +77,8 @@ export function OptionList<Item extends Option>({
     const wanted = term.trim().toLowerCase();
     return wanted ? options.filter(({ text }) => text?.toLowerCase().includes(wanted)) : options;
   }, [options, term]);
+  // What undoes the choice is the last option: nobody should have to page through a whole project for it.
+  const shown = found.filter(({ destructive }, index) => index < limit || destructive);
   return (
     <View>
       {searchable && (
@@ -91,7 +93,7 @@ export function OptionList<Item extends Option>({
         />
       )}
       <View style={styles.list}>
-        {found.slice(0, limit).map((option, index) => {
+        {shown.map((option, index) => {
           const selected = isSelected?.(option) ?? false;
           return (
             <Pressable
@@ -126,9 +128,9 @@ export function OptionList<Item extends Option>({
             </Pressable>
           );
         })}
-        {found.length > limit && (
+        {found.length > shown.length && (
           <Pressable role="button" onPress={() => setLimit(limit + PAGE)} style={styles.row}>
-            <Text style={[styles.text, styles.more]}>Show more ({found.length - limit})</Text>
+            <Text style={[styles.text, styles.more]}>Show more ({found.length - shown.length})</Text>
           </Pressable>
         )}
       </View>

@@ -53,3 +53,15 @@ it('says that choices are missing, and asks for them again', async () => {
   await userEvent.click(screen.getByRole('button', { name: 'Try again' }));
   expect(tryAgain).toHaveBeenCalled();
 });
+
+it('offers at once what undoes a choice, however long the list is', async () => {
+  const tasks = Array.from({ length: 120 }, (_, id) => ({ id, text: `Task ${id}` }));
+  const untie = { id: 'untie', text: 'Untie', destructive: true };
+  await renderInHost(<Select label="Task" options={[...tasks, untie]} onSelect={() => {}} />);
+  await userEvent.click(screen.getByRole('combobox', { name: 'Task' }));
+  await screen.findByRole('checkbox', { name: 'Untie' });
+  await userEvent.click(screen.getByRole('button', { name: 'Show more (70)' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Show more (20)' }));
+  expect(screen.getAllByRole('checkbox')).toHaveLength(121);
+  expect(screen.queryByRole('button', { name: /^Show more/ })).toBeNull();
+});

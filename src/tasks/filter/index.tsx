@@ -1,4 +1,4 @@
-import { useContext } from 'react';
+import { startTransition, useContext, useOptimistic } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type {
   CustomFieldRecord,
@@ -9,7 +9,8 @@ import type {
   UserRecord,
 } from '@/store/records';
 import type { TasksScreenType } from '../screen_groups';
-import { TasksViewContext } from '../view/context';
+import { changeFilterItem } from '../view/config';
+import { TasksViewContext, type TasksViewContextValue } from '../view/context';
 import { CustomDateFilter, DropdownFilter, DueDateFilter } from './field_pills';
 import { AssigneesFilter, LabelsFilter, MilestonesFilter, ProjectsFilter, UserLabelsFilter } from './pills';
 
@@ -46,7 +47,14 @@ export function TasksFilter({
   userLabels = [],
   customFields = [],
 }: TasksFilterProps) {
-  const { filter, configViewType, setFilterItem: onChange } = useContext(TasksViewContext);
+  const { filter: applied, configViewType, setFilterItem } = useContext(TasksViewContext);
+  // A choice shows at once, and the next one adds to it, while thousands of tasks are still being grouped.
+  const [filter, show] = useOptimistic(applied);
+  const onChange: TasksViewContextValue['setFilterItem'] = (key, value, field) =>
+    startTransition(() => {
+      show((shown) => changeFilterItem(shown, key, value, field));
+      setFilterItem(key, value, field);
+    });
   const hasPeople = !isPublic && WITH_PEOPLE.includes(tasksScreenType);
   const hasLists = !isPublic && WITH_LISTS.includes(tasksScreenType);
   return (

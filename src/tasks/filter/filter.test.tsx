@@ -1,0 +1,40 @@
+import { screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { startTransition, useContext, useState } from 'react';
+import { Provider } from 'react-redux';
+import { store } from '@/store';
+import type { TaskRecord, UserRecord } from '@/store/records';
+import { renderInHost } from '@/ui/test_host';
+import { TasksViewContext } from '../view/context';
+import { TasksFilter } from '.';
+
+const users = ['Ana', 'Ben'].map((name) => ({ id: name, name }) as UserRecord);
+const tasks = [{ id: 't1', assignees: ['Ana', 'Ben'] } as TaskRecord];
+
+function Panel() {
+  const view = useContext(TasksViewContext);
+  const [filter, setFilter] = useState({});
+  const setFilterItem = (key: string, value: unknown) => startTransition(() => setFilter({ [key]: value }));
+  return (
+    <Provider store={store}>
+      <TasksViewContext value={{ ...view, filter, setFilterItem }}>
+        <TasksFilter tasksScreenType="project" tasks={tasks} screenUsers={users} />
+      </TasksViewContext>
+    </Provider>
+  );
+}
+
+it('shows a choice at once, and keeps it when the next one comes before the tasks are filtered', async () => {
+  await renderInHost(<Panel />);
+  await userEvent.click(screen.getByRole('combobox', { name: /Assignees$/ }));
+  const [ana, ben] = await Promise.all(users.map(({ name }) => screen.findByRole('checkbox', { name })));
+  // As in a browser: what a tap shows is drawn right after it, and a transition when there is time.
+  const environment = globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean };
+  environment.IS_REACT_ACT_ENVIRONMENT = false;
+  ana!.click();
+  await Promise.resolve();
+  expect(ana!.getAttribute('aria-checked')).toBe('true');
+  ben!.click();
+  environment.IS_REACT_ACT_ENVIRONMENT = true;
+  await waitFor(() => screen.getByLabelText(/Assignees: Ana, Ben$/));
+});
