@@ -8,3 +8,4 @@ export {
   useUpdateItemMutation,
 } from './favorites';
 export { useFavoriteFolder, useFavoriteFolders } from './folders';
+export { getShown } from './shown';

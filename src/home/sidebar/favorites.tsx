@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { DocContainer, EmbedContainer, FileContainer, FolderContainer } from '@/domain/containers';
-import { useFavoriteFolders, useFavorites } from '@/domain/favorites';
+import { getShown, useFavoriteFolders, useFavorites } from '@/domain/favorites';
 import { useFetchedRecord } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotifications } from '@/domain/notifications';
@@ -74,7 +74,7 @@ export const FavoritesNav = memo(function FavoritesNav() {
   const { openPath, navigateToPath } = useSidebarMoves();
 
   const entries = useMemo(
-    () => [...favorites, ...(folders.data ?? NO_ITEMS)].sort((a: Entry, b: Entry) => a.order - b.order),
+    () => getShown<Entry>([...favorites, ...(folders.data ?? NO_ITEMS)]),
     [favorites, folders.data],
   );
   if (!folded || !entries.length) return null;
