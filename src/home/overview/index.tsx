@@ -161,5 +161,5 @@ const makeStyles = (theme: Theme) =>
       marginTop: 8,
       paddingHorizontal: 16,
     },
-    name: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: theme['text-hint-color'] },
+    name: { flexShrink: 1, minWidth: 0, fontSize: 14, fontWeight: '600', color: theme['text-hint-color'] },
   });
