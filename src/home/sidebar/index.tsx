@@ -70,11 +70,11 @@ function useTimeToDraw() {
   const isOpen = useCell(host.tree).menuOpen;
   const hasProjects = useSelector(({ projects }: RootState) => !!projects.fetchInfo.fetched);
   const [isDrawn, setDrawn] = useState(false);
+  if (isOpen && !isDrawn) setDrawn(true);
   useEffect(() => {
-    if (isOpen) setDrawn(true);
-    else if (hasProjects) void whenIdle().then(() => setDrawn(true));
-  }, [isOpen, hasProjects]);
-  return isDrawn || isOpen;
+    if (hasProjects) void whenIdle().then(() => setDrawn(true));
+  }, [hasProjects]);
+  return isDrawn;
 }
 
 function askForHelp() {
