@@ -1,13 +1,12 @@
-import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-import { alreadyTold } from '@/core/errors';
 import { updateDoc } from '@/domain/docs/actions';
 import { makeGetDoc } from '@/domain/docs/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TextField } from '@/ui/text_field';
+import { useTypedValue } from '@/ui/use_typed_value';
 import { getTextPermission } from './doc_page';
 
 const getDoc = makeGetDoc();
@@ -17,28 +16,21 @@ const UNNAMED = 'Untitled';
 export function DocNameField({ id, isFetched }: { id: Id; isFetched: boolean }) {
   const doc = useSelector(({ docs }: RootState) => getDoc(docs.items, id));
   const mayEdit = getTextPermission(doc?.members, useCurrentUserId()) === 'edit';
-  const [typed, setTyped] = useState<string | null>(null);
-  const stored = doc?.name ?? '';
-
-  const save = () => {
-    if (typed === null) return;
-    setTyped(null);
-    const name = typed || UNNAMED;
-    if (name !== stored) updateDoc(id, { name }).catch(alreadyTold);
-  };
-  const saveWithScreen = useEffectEvent(save);
-  useEffect(() => () => saveWithScreen(), []);
+  const name = doc?.name === UNNAMED ? '' : doc?.name;
+  const { text, type, save } = useTypedValue(name, {
+    onSave: (typed) => updateDoc(id, { name: typed || UNNAMED }),
+  });
 
   return (
     <TextField
       plain
-      value={typed ?? (stored === UNNAMED ? '' : stored)}
+      value={text}
       placeholder="Give it a name"
       aria-label="Name of the doc"
       // What the store has may be old, and then the user would change a name that the doc no longer has.
       editable={mayEdit && isFetched}
       returnKeyType="done"
-      onChangeText={setTyped}
+      onChangeText={type}
       onBlur={save}
       style={styles.field}
       textStyle={styles.text}

@@ -19,7 +19,7 @@ import type { SheetHandle } from '../sheet';
 import { SheetOverlay } from '../sheet_overlay';
 import { useLateMenu } from '../use_late_menu';
 import { FieldFrame, type FieldRowProps } from './field_row';
-import { toText } from './use_typed_value';
+import { toText } from '../use_typed_value';
 
 export function DropdownRow({ field, value, onChange }: FieldRowProps) {
   const menu = useLateMenu();

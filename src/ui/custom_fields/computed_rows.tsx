@@ -7,7 +7,7 @@ import { RowText } from '../action_item';
 import { keepAmount, writeAmount, writeResult } from './amounts';
 import { FieldFrame, type FieldRowProps } from './field_row';
 import { EditButton, ValueBox } from './text_rows';
-import { toText, useTypedValue } from './use_typed_value';
+import { toText, useTypedValue } from '../use_typed_value';
 
 const compute = ({ field, values, allFields, trackedTime }: FieldRowProps) =>
   computeFieldValue(field.id, { resourceFields: values, allFields, trackedTime });

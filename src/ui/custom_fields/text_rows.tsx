@@ -13,7 +13,7 @@ import { TextField, type TextFieldProps } from '../text_field';
 import { useStyled } from '../use_styled';
 import { keepAmount, keepPhoneNumber, writeAmount } from './amounts';
 import { FieldFrame, type FieldRowProps } from './field_row';
-import { toText, useTypedValue } from './use_typed_value';
+import { toText, useTypedValue } from '../use_typed_value';
 
 interface Kind {
   inputMode?: TextFieldProps['inputMode'];
