@@ -166,6 +166,7 @@ const findDoc = makeGetDoc();
 export const DocContainer = makeContainer('DocContainer', {
   find: ({ docs }, id) => findDoc(docs.items, id),
   fetch: (id) => fetchDoc(id),
+  isLoading: isLoadingFirst, // each opening fetches the doc, and its title must not blink
   removed: REMOVED,
 });
 

@@ -18,7 +18,7 @@ export function DocCard(doc: Partial<Handed<DocRecord>>) {
   const styles = useStyled(makeStyles);
   const { date, userId } = getDocLastUpdate(members, author, created_at);
   const isJustNow = useUpdatingMemo(() => Date.now() - date <= JUST_NOW_MS, [date]);
-  if (loading) return null;
+  if (loading && !name) return null;
 
   const problem = removed ? 'This doc has been removed' : error ? 'This doc could not be loaded' : undefined;
   const content = (

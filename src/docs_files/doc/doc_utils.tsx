@@ -44,7 +44,7 @@ export function DocUtils({ docId, pageId, onPageChange }: DocUtilsProps) {
     void trackEvent('DOC.REMOVE', PLACE);
   };
 
-  if (!doc?.name) return null;
+  if (!doc?.type) return null;
   return (
     <TopBarMenu
       label="Doc menu"

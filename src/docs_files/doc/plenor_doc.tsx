@@ -6,6 +6,7 @@ import { alreadyTold } from '@/core/errors';
 import { debugLog } from '@/core/log';
 import { useThemeName } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
+import { AppStateContext } from '@/domain/app_state';
 import { buildAppUrl } from '@/domain/app_urls';
 import { makeGetDoc } from '@/domain/docs/selectors';
 import { openUrl } from '@/domain/path_navigator';
@@ -81,6 +82,14 @@ function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
     page.current = opened;
     return opened.close;
   }, [id]);
+
+  const { isConnected } = useContext(AppStateContext);
+  const tryAgain = useEffectEvent(() => {
+    if (state === 'failed') onLost();
+  });
+  useEffect(() => {
+    if (isConnected) tryAgain();
+  }, [isConnected]);
 
   const openThread = (key: Id) =>
     showModal(

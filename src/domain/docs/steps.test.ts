@@ -21,7 +21,7 @@ afterEach(() => jest.useRealTimers());
 it('sends one step after the other, and a lost one again under its own id', async () => {
   const alerts: string[] = [];
   const stop = subscribeToAlerts(({ text }) => alerts.push(text));
-  service.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  service.mockRejectedValueOnce(lost).mockRejectedValueOnce({ status: 503 });
   ['a', 'b', 'c'].forEach((changes) => sendStep('d1', changes, jest.fn()));
   const sent = whenSent('d1');
   expect(getPosted()).toEqual(['a']);

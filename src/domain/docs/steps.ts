@@ -39,11 +39,14 @@ const getQueue = (docId: Id) => {
   return queue?.departures === countDepartures() ? queue : undefined;
 };
 
+/** A service that is being renewed answers through the server before it, which never gave it the step. */
+const isAway = ({ status }: { status?: number }) => !status || status >= 502;
+
 const post = (step: Step): Promise<Outcome> =>
   sendDocChanges(step).then(
     ({ success }) => (success === true ? 'taken' : 'refused'),
     (error) => {
-      if (!error.status) return 'lost';
+      if (isAway(error)) return 'lost';
       showFailure(error);
       return 'failed';
     },
