@@ -29,10 +29,11 @@ it('tells of success once every file is up, and goes away by itself', async () =
   );
   await send('FILE_PROCESS_START', { file: { name: 'b.txt' } });
   await send('FILE_UPLOAD_START', { file: { name: 'a.txt' } });
-  await send('FILES_UPLOAD_SUCCEEDED', { files: [{ id: 'a', name: 'a.txt' }] });
   const success = 'Your file was successfully uploaded';
-  expect(screen.queryByText(success)).toBeNull();
+  await send('FILES_UPLOAD_PROGRESS', { files: [{ name: 'a.txt' }], progress: 1 });
   await send('FILE_PROCESS_END', { file: { name: 'b.txt' } });
+  expect(screen.queryByText(success)).toBeNull();
+  await send('FILES_UPLOAD_SUCCEEDED', { files: [{ id: 'a', name: 'a.txt' }] });
   screen.getByText(success);
   await pass(2500);
   screen.getByText(success);

@@ -51,12 +51,14 @@ export function FileUploadProgress() {
       <ProgressBar
         title={getUploadsTitle(processing, uploading)}
         progress={getUploadsProgress(uploading)}
-        unfinished={processing.length > 0}
+        // All of it is on its way long before the service has taken it, which it may refuse.
+        unfinished={processing.length > 0 || uploading.some(({ uploaded }) => !uploaded)}
       />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  banner: { position: 'absolute', zIndex: 20, top: 0, left: 0, right: 0 },
+  // A long upload must not keep the user from the buttons beneath.
+  banner: { position: 'absolute', zIndex: 20, top: 0, left: 0, right: 0, pointerEvents: 'none' },
 });
