@@ -43,6 +43,16 @@ test('a note gets a name, a text and a bold word, and keeps them', async () => {
   await page.getByRole('button', { name: 'Bold', pressed: true }).waitFor();
   await page.keyboard.type('Seventeen');
   await checkAccess(page);
+  await page.getByRole('toolbar').getByRole('button', { name: 'Comment' }).click();
+  await page.getByPlaceholder('Post a comment…').fill('Or Sixteen?');
+  await press(page, 'Send');
+  const comment = page.getByText('Or Sixteen?');
+  await comment.waitFor();
+  await press(page, 'Close');
+  await comment.waitFor({ state: 'detached' });
+  await text.getByText('💬').click();
+  await comment.waitFor();
+  await press(page, 'Close');
   const name = page.getByRole('textbox', { name: 'Name of the doc' });
   await name.fill('A name for the new blend');
   await name.blur();
@@ -51,7 +61,7 @@ test('a note gets a name, a text and a bold word, and keeps them', async () => {
   await waitUntil(async () => {
     const { items } = await mara('GET docs/personal');
     const note = items.find((doc: any) => doc.name === 'A name for the new blend');
-    return !!note && /Pier.*<b>Seventeen<\/b>/.test((await mara(`GET docs/${note.id}`)).content);
+    return !!note && /Pier.*<b>Seventeen/.test((await mara(`GET docs/${note.id}`)).content);
   });
   await page.reload();
   await page.getByRole('tab', { name: 'Notes' }).click();
@@ -142,6 +152,17 @@ test('what is written around a break arrives once and in order', async () => {
     const written = content.replace(/<.*?>/g, '').replace(/&nbsp;/g, ' ');
     assert.equal(written, whole.slice(0, index + 1));
   });
+
+  const name = page.getByRole('textbox', { name: 'Name of the doc' });
+  const notice = page.getByText('Network error.');
+  await name.fill('Minutes of May');
+  await page.context().setOffline(true);
+  await notice.waitFor();
+  await page.context().setOffline(false);
+  await notice.waitFor({ state: 'detached' });
+  assert.equal(await name.inputValue(), 'Minutes of May');
+  await press(page, 'Close');
+  await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).name === 'Minutes of May');
 });
 
 test('files are uploaded, looked at, saved, shared and deleted', async () => {
@@ -183,6 +204,7 @@ test('files are uploaded, looked at, saved, shared and deleted', async () => {
 
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await choose('Copy URL');
+  await page.getByText('Link copied.').waitFor();
   await waitUntil(async () => /^https?:/.test(await page.evaluate(() => navigator.clipboard.readText())));
 
   await choose('Share in Plenor');

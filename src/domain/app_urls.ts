@@ -1,6 +1,7 @@
+import { createAlert } from '@/core/alerts';
 import { config } from '@/core/config';
 import { shortenUrlAsync } from '@/core/service_calls';
-import { copyToClipboard } from '@/core/utils';
+import { clipboard } from '@/platform/clipboard';
 import { getCurrentTeamUrl } from '@/store/accessors';
 
 /** An address of the web app that names no team, such as a doc's public link. */
@@ -16,5 +17,10 @@ export function createAppUrl(): string {
 
 /** Copies the short link of an address, or the address itself when there is none to be had. */
 export async function copyUrlToClipboard(url: string): Promise<void> {
-  copyToClipboard(await shortenUrlAsync(url, getCurrentTeamUrl()).catch(() => url));
+  const link = await shortenUrlAsync(url, getCurrentTeamUrl()).catch(() => url);
+  // Asking for the link takes a moment, in which the user would paste what they copied before.
+  await clipboard.setText(link).then(
+    () => createAlert('success', 'Link copied.'),
+    () => createAlert('error', 'The link could not be copied.'),
+  );
 }
