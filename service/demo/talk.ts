@@ -129,8 +129,9 @@ export function addTalk(
 
   const self = [...team.chats.values()].find((one) => one.is_self && one.members[0].id === mara.id);
   const notesToSelf = { chat: (self ?? addSelfChat(team, mara)).id };
-  say(notesToSelf, mara, 5 * day, 'Lot 15: plum, honey. Order 60 kg before the others do.');
-  say(notesToSelf, mara, 400, 'Ask Elin about the concert.');
+  const mine = { seen_by: [mara.id] };
+  say(notesToSelf, mara, 5 * day, 'Lot 15: plum, honey. Order 60 kg before the others do.', mine);
+  say(notesToSelf, mara, 400, 'Ask Elin about the concert.', mine);
 
   const roastery = { chat: projects.roastery.general_discussion };
   say(roastery, jonas, 4 * day, 'The chimney sweep says yes, the office says maybe.');

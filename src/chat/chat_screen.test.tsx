@@ -37,6 +37,22 @@ it('loads all between the newest messages and an old one that was opened by itse
   await waitFor(() => expect(isStored('x_note_2')).toBe(true));
 });
 
+it('asks again for what a long break may have taken', async () => {
+  let chatId = '';
+  const { team } = await openAs(
+    'm_mara_demo',
+    () => toScreen(chat({ chatId })),
+    (prepared) => {
+      chatId = getGroup(prepared).id;
+      addNotes(prepared, 1);
+    },
+  );
+  await screen.findByText('Note 1.');
+  addNotes(team, 2);
+  act(() => void store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' }));
+  await screen.findByText('Note 2.');
+});
+
 it('tells the service what the user has seen', async () => {
   let chatId = '';
   const { team } = await openAs(

@@ -7,6 +7,7 @@ import { dismissModal } from '@/navigation/openers';
 import type { COMMENTS } from '@/navigation/screens';
 import type { MessageRecord } from '@/store/records';
 import { Discussion, Message } from '@/ui/discussion';
+import { openFile } from '@/ui/files/open_file';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -63,6 +64,7 @@ function MessagePreview(message: Handed<MessageRecord>) {
       showDay={false}
       showThreadCTA={false}
       timeFormat="time"
+      onOpenFilePreview={openFile}
     />
   );
 }

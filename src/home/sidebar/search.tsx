@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { Platform, StyleSheet, View, type TextInput } from 'react-native';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeProvider, type Theme } from '@/core/theme';
 import { host } from '@/navigation';
@@ -16,6 +16,10 @@ interface SidebarSearchProps {
   onFocus?: () => void;
   onBlur?: () => void;
 }
+
+/** What is found needs the room below the field. Phones tell the menu of their keyboard, browsers don't. */
+const scrollToTop = (input: unknown) =>
+  (input as HTMLElement | null)?.scrollIntoView({ block: 'start', inline: 'nearest' });
 
 /** Filters a page of the side menu. */
 export function SidebarSearch({
@@ -49,7 +53,10 @@ export function SidebarSearch({
           autoCapitalize="none"
           autoCorrect={false}
           onChangeText={onChange}
-          onFocus={onFocus}
+          onFocus={() => {
+            onFocus?.();
+            if (Platform.OS === 'web') requestAnimationFrame(() => scrollToTop(input.current));
+          }}
           onBlur={onBlur}
           textStyle={styles.text}
           accessoryLeft={<SearchIcon size={16} color={styles.icon.color} />}

@@ -1,14 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { isAndroid } from '@/core/config';
-import { fileSingle, modalStack } from '@/navigation/layouts';
-import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import { getTask } from '@/domain/accessors';
-import type { Id, TaskRecord } from '@/store/records';
+import type { TaskRecord } from '@/store/records';
+import { openFile } from '@/ui/files/open_file';
 import { FileUploadProgress } from '@/ui/files/upload_progress';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { ReorderablePage } from '@/ui/reorderable_list';
@@ -30,9 +29,6 @@ const makeStyles = (theme: Theme) =>
       borderTopColor: theme['border-basic-color-5'],
     },
   });
-
-const openFile = (fileId: Id) =>
-  showModal(modalStack(fileSingle({ fileId, standalone: true }), { modalPresentationStyle: 'fullScreen' }));
 
 /** What a task says and has, apart from its subtasks and comments. */
 export function GeneralPane({ task }: { task: TaskRecord }) {

@@ -6,11 +6,10 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotificationsQuery } from '@/domain/notifications';
 import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import { openUrl } from '@/domain/path_navigator';
-import { fileSingle, modalStack } from '@/navigation/layouts';
-import { showModal } from '@/navigation/openers';
 import type { Id, NotificationRecord, UserRecord } from '@/store/records';
 import type { StoredMessage } from '@/store/slices/messages';
 import { Failed } from '../failed';
+import { openFile } from '../files/open_file';
 import { FileUploadProgress } from '../files/upload_progress';
 import { ChatIcon } from '../icon';
 import { KeyboardAvoidingContainer } from '../keyboard_avoiding_container';
@@ -75,9 +74,6 @@ function countUnread(notifications: readonly NotificationRecord[]): ReadonlyMap<
   }
   return counts;
 }
-
-const openFile = (fileId: Id) =>
-  showModal(modalStack(fileSingle({ fileId, standalone: true }), { modalPresentationStyle: 'fullScreen' }));
 
 /** Messages with a field to write the next one: in chats, projects, threads, and under tasks, files and docs. */
 export function Discussion({

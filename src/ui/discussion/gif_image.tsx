@@ -7,7 +7,7 @@ import { useStyled } from '../use_styled';
 /** For an address without sensible sizes. */
 const USUAL_SIZE = { width: 200, height: 150 };
 
-interface GifImageProps extends Pick<PressableProps, 'onPress' | 'onLongPress'> {
+interface GifImageProps extends PressableProps {
   url: string;
   width: number;
   height: number;
@@ -15,7 +15,7 @@ interface GifImageProps extends Pick<PressableProps, 'onPress' | 'onLongPress'> 
   label?: string;
 }
 
-export function GifImage({ url, width, height, label = 'GIF', onPress, onLongPress }: GifImageProps) {
+export function GifImage({ url, width, height, label = 'GIF', ...pressable }: GifImageProps) {
   const theme = useTheme();
   const image = (
     <Image
@@ -26,9 +26,9 @@ export function GifImage({ url, width, height, label = 'GIF', onPress, onLongPre
       style={[{ width, height, backgroundColor: theme['background-basic-color-3'] }, styles.image]}
     />
   );
-  if (!onPress && !onLongPress) return image;
+  if (!pressable.onPress && !pressable.onLongPress) return image;
   return (
-    <Pressable role="button" aria-label={label} onPress={onPress} onLongPress={onLongPress}>
+    <Pressable {...pressable} role="button" aria-label={label}>
       {image}
     </Pressable>
   );
@@ -42,7 +42,7 @@ export function MessageGif({
   url = '',
   size = 'small',
   ...pressable
-}: { url?: string; size?: 'small' } & Pick<GifImageProps, 'onPress' | 'onLongPress'>) {
+}: { url?: string; size?: 'small' } & PressableProps) {
   const { width: windowWidth } = useWindowDimensions();
   if (!url) return null;
   const gif = readGifAddress(url, size);

@@ -66,6 +66,14 @@ export function MessageBubble(props: MessageRowProps) {
     <>
       {type === 'audio' && <Voice message={message} />}
       {type === 'gif' && <MessageGif url={message.url} {...touches} />}
+      {showThreadCTA && onThreadActivate && (
+        <MessageThreadCTA
+          replies={message.replies}
+          repliers={message.repliers}
+          unreadCount={unreadCount}
+          onPress={() => onThreadActivate(id)}
+        />
+      )}
       {message.error && <UnsentFiles files={message.files} />}
       {type !== 'audio' && (
         <MessageAttachments
@@ -73,14 +81,6 @@ export function MessageBubble(props: MessageRowProps) {
           docAttachment={message.doc_attachment as Id | undefined}
           onAttachmentPress={props.onOpenFilePreview}
           onAttachmentLongPress={props.onFileMenu}
-        />
-      )}
-      {showThreadCTA && onThreadActivate && (
-        <MessageThreadCTA
-          replies={message.replies}
-          repliers={message.repliers}
-          unreadCount={unreadCount}
-          onPress={() => onThreadActivate(id)}
         />
       )}
     </>

@@ -8,7 +8,7 @@ import type { Id, LabelRecord, MessageRecord } from '@/store/records';
 import { pickEmoji } from '../emoji_picker';
 import { deserialize } from '../mentions';
 import { Menu, type MenuController } from '../menu';
-import { beginEdit } from './use_edited_message';
+import { beginEdit, endEditOf } from './use_edited_message';
 
 /** What can be done to a message: one menu for a whole list. */
 export function useMessageMenu(userLabels: readonly LabelRecord[], onThreadActivate?: (id: Id) => void) {
@@ -42,7 +42,10 @@ export function useMessageMenu(userLabels: readonly LabelRecord[], onThreadActiv
         id: 'delete',
         text: 'Delete Message',
         destructive: true,
-        onPress: () => removeMessage(id).catch(alreadyTold),
+        onPress() {
+          endEditOf(id);
+          removeMessage(id).catch(alreadyTold);
+        },
       },
     ];
   };

@@ -22,6 +22,7 @@ export interface EditedMessage {
 export const beginEdit = ({ id, text }: Pick<MessageRecord, 'id' | 'text'>) =>
   store.dispatch({ type: 'CHAT_MOBILE_EDIT_MESSAGE', payload: { messageId: id, text: text ?? '' } });
 const stopEdit = () => store.dispatch({ type: 'CHAT_MOBILE_STOP_EDIT_MESSAGE' });
+export const endEditOf = (id: Id) => void (store.getState().chatMobile.editingMessageId === id && stopEdit());
 
 /** The message that is being changed: one for the whole app, which all discussions follow. */
 export function useEditedMessage(

@@ -87,6 +87,12 @@ export function useMessages({ id, type, excludeRemoved = false, hideSystem }: Pl
     };
   }, [isActive, id, type]);
 
+  // After a long break messages may be missing anywhere: the store then takes back that it has the list.
+  const isDoubted = state?.fetched === false && !state.loading;
+  useEffect(() => {
+    if (isActive && isDoubted) catchUp();
+  }, [isActive, isDoubted]);
+
   return {
     messages,
     /** nothing is known yet */
