@@ -99,6 +99,7 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
     field === problem?.field ? { status: 'danger' as const, caption: problem.text } : undefined;
   const change = (values: Partial<Credentials>) => {
     setProblem(undefined);
+    hideAlert();
     onChange({ ...credentials, ...values });
   };
 

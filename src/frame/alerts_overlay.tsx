@@ -2,10 +2,12 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
 import { subscribeToAlerts, type Alert } from '@/core/alerts';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import type { Theme } from '@/core/theme';
 import { TOP_BAR_HEIGHT } from '@/frame/host/top_bar';
+import type { RootState } from '@/store/root_reducer';
 import { useAnnouncement } from '@/ui/announce';
 import { useStyled } from '@/ui/use_styled';
 
@@ -14,6 +16,8 @@ export function AlertsOverlay() {
   const styles = useStyled(makeStyles);
   const { top } = useSafeAreaInsets();
   const [alert, setAlert] = useState<Alert>();
+  // Forms that lead into the app have no toolbar: lower down, the alert would cover their first field.
+  const hasToolbar = useSelector(({ auth }: RootState) => !!auth.teamToken);
 
   useEffect(() => subscribeToAlerts(setAlert, () => setAlert(undefined)), []);
   useEffect(() => {
@@ -36,7 +40,7 @@ export function AlertsOverlay() {
       key={alert.id}
       entering={FadeInUp.duration(150)}
       exiting={FadeOutUp.duration(150)}
-      style={[styles.place, { top: top + TOP_BAR_HEIGHT + SECONDARY_HEADER_HEIGHT + 8 }]}
+      style={[styles.place, { top: top + TOP_BAR_HEIGHT + (hasToolbar ? SECONDARY_HEADER_HEIGHT : 0) + 8 }]}
     >
       <Pressable role="alert" onPress={press} style={[styles.alert, edge]}>
         <Text numberOfLines={4} style={styles.text}>

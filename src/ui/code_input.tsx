@@ -60,7 +60,12 @@ export function CodeInput({ cells, onFill, label = 'Code', autoFocus, disabled, 
     if (next.length === cells && next !== code) onFill(next);
   };
   return (
-    <Pressable accessible={false} style={[styles.row, style]} onPress={() => input.current?.focus()}>
+    <Pressable
+      accessible={false}
+      focusable={false}
+      style={[styles.row, style]}
+      onPress={() => input.current?.focus()}
+    >
       {Array.from({ length: cells }, (_, index) => (
         <Text
           key={index}

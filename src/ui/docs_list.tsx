@@ -96,6 +96,7 @@ function getDocMeta(doc: DocRecord, userId: Id | null): ListMetaItem[] {
       newLine: true,
       icon: <MetaLabelIcon />,
       text: hasLabels ? undefined : 'Add...',
+      label: hasLabels ? undefined : 'Add tags',
       component: <LabelsList labels={labels} />,
       onPress: (docId) => showModal(labelPicker({ docId, title: 'Manage Doc Tags' })),
     });

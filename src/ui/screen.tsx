@@ -21,9 +21,15 @@ export const modalScreenStyles = StyleSheet.create({ container: { flex: 1 }, con
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     background: { backgroundColor: theme['background-basic-color-1'] },
-    notice: { ...StyleSheet.absoluteFill, zIndex: 9999, alignItems: 'center', justifyContent: 'center' },
-    noticeTitle: { marginTop: 20, fontSize: 22, color: theme['text-basic-color'] },
-    noticeText: { marginTop: 20, fontSize: 18, color: theme['text-hint-color'] },
+    notice: {
+      ...StyleSheet.absoluteFill,
+      zIndex: 9999,
+      alignItems: 'center',
+      justifyContent: 'center',
+      paddingHorizontal: 16,
+    },
+    noticeTitle: { marginTop: 20, textAlign: 'center', fontSize: 22, color: theme['text-basic-color'] },
+    noticeText: { marginTop: 20, textAlign: 'center', fontSize: 18, color: theme['text-hint-color'] },
     header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingLeft: 16 },
     headerText: { flexShrink: 1, color: theme['text-basic-color'] },
   });

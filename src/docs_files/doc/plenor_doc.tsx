@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { config } from '@/core/config';
 import { alreadyTold } from '@/core/errors';
 import { debugLog } from '@/core/log';
-import { useThemeName } from '@/core/theme';
+import { themes, useThemeName } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
 import { AppStateContext } from '@/domain/app_state';
 import { buildAppUrl } from '@/domain/app_urls';
@@ -65,7 +65,9 @@ function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
   const doc = useSelector(({ docs }: RootState) => getDoc(docs.items, id));
   const canEdit = getTextPermission(doc?.members, useCurrentUserId()) === 'edit';
   const socket = useContext(SocketContext);
-  const theme = useThemeName() ?? 'light';
+  // The page keeps the colours that it was opened with, also when the system turns dark meanwhile.
+  const [theme] = useState(useThemeName() ?? 'light');
+  const backgroundColor = themes[theme]['background-basic-color-1'];
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   const [isWriting, setWriting] = useState(false);
   const [attributes, setAttributes] = useState(NO_ATTRIBUTES);
@@ -120,7 +122,7 @@ function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
   if (state === 'failed') return <Failed text="This doc could not be loaded." tryAgain={onLost} />;
   return (
     <>
-      <View style={styles.page}>
+      <View style={[styles.page, { backgroundColor }]}>
         <View aria-hidden={state === 'loading'} style={[styles.page, state === 'loading' && styles.hidden]}>
           <EditorPage
             url={getPageUrl()}

@@ -66,7 +66,7 @@ export function SidebarNavItem({
         )}
         {secondaryIcon}
         {text && (
-          <Text numberOfLines={2} style={[styles.text, (active || activeText) && styles.activeText]}>
+          <Text numberOfLines={3} style={[styles.text, (active || activeText) && styles.activeText]}>
             {text}
           </Text>
         )}

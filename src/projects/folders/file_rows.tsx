@@ -55,6 +55,7 @@ export function useFileRows(notifications?: readonly NotificationRecord[]) {
           newLine: true,
           icon: <LabelIcon size={12} color={hint} />,
           text: labels?.length ? undefined : 'Add...',
+          label: labels?.length ? undefined : 'Add tags',
           component: <LabelsList labels={labels} />,
           onPress: (fileId) => showModal(labelPicker({ fileId, title: 'Manage File Tags' })),
         });

@@ -29,6 +29,8 @@ const makeStyles = (theme: Theme) =>
     tint: { ...StyleSheet.absoluteFill, opacity: 0.12, backgroundColor: theme['background-primary-color'] },
     event: { borderColor: theme['border-control-color'], backgroundColor: theme['background-basic-color-3'] },
     pressed: { opacity: 0.7 },
+    // a second line for which there is no room wraps out of sight, instead of being cut
+    lines: { height: '100%', flexWrap: 'wrap' },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
     line: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
     title: {
@@ -40,6 +42,7 @@ const makeStyles = (theme: Theme) =>
     },
     time: { fontSize: 13, lineHeight: 18, color: theme['text-hint-color'] },
     whole: { flexShrink: 0 },
+    wide: { width: '100%' },
     more: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   });
 
@@ -65,8 +68,8 @@ export const Piece = memo(function Piece({ piece, isRow, style }: PieceProps) {
   const { id, title, type, start, end, fillsDay } = piece;
   const Icon = type === 'task' ? null : PROVIDER_ICONS[type];
   const content = (
-    <View style={isRow && styles.row}>
-      <View style={styles.line}>
+    <View style={isRow ? styles.row : styles.lines}>
+      <View style={[styles.line, !isRow && styles.wide]}>
         {Icon && <Icon size={14} />}
         <Text numberOfLines={1} style={styles.title}>
           {Icon && '\u00a0'}
@@ -74,7 +77,7 @@ export const Piece = memo(function Piece({ piece, isRow, style }: PieceProps) {
         </Text>
       </View>
       {!fillsDay && (
-        <Text numberOfLines={1} style={[styles.time, isRow && styles.whole]}>
+        <Text numberOfLines={1} style={[styles.time, isRow ? styles.whole : styles.wide]}>
           <DateTimeText format="time" style={styles.time}>
             {start}
           </DateTimeText>

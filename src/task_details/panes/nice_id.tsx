@@ -15,7 +15,7 @@ export function TaskNiceId({ niceId, withIcon }: { niceId: string; withIcon?: bo
       onPress={() => copyToClipboard(niceId)}
       style={({ pressed }) => [styles.tag, pressed && styles.pressed]}
     >
-      <TouchMargin size={10} />
+      <TouchMargin size={10} high={14} />
       {withIcon && <LinkIcon size={13} color={styles.text.color} />}
       <Text style={styles.text}>{niceId}</Text>
     </Pressable>

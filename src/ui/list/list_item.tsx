@@ -15,6 +15,8 @@ export interface ListMetaItem {
   component?: ReactNode;
   /** begins a new line */
   newLine?: boolean;
+  /** what a tap does, where the text doesn't tell */
+  label?: string;
   /** called with the row's id */
   onPress?: (id: Id) => void;
 }
@@ -119,14 +121,19 @@ export const ListItem = memo(function ListItem({
         </View>
         {meta.length > 0 && (
           <View style={styles.meta}>
-            {meta.map(({ newLine, onPress, ...entry }, index) => {
+            {meta.map(({ newLine, onPress, label, ...entry }, index) => {
               const next = meta[index + 1];
               return (
                 <Fragment key={index}>
                   {newLine && <View style={styles.newLine} />}
                   {onPress ? (
-                    <Pressable role="button" onPress={() => onPress(id)} style={styles.metaItem}>
-                      <TouchMargin size={8} />
+                    <Pressable
+                      role="button"
+                      aria-label={label}
+                      onPress={() => onPress(id)}
+                      style={styles.metaItem}
+                    >
+                      <TouchMargin size={8} high={12} />
                       <MetaContent {...entry} />
                     </Pressable>
                   ) : (
