@@ -24,7 +24,7 @@ it('sends only what the user has changed in a project', async () => {
   await choose(/^Ana/);
   const jonas = { world, team, me: team.members.get('m_jonas_demo') } as Parameters<typeof edit>[0];
   const members = [...website.members.filter((id: string) => id !== 'm_guest_demo'), 'm_lea_demo'];
-  edit(jonas, kinds.projects, website, { members }, { owner: website.owner });
+  edit(jonas, kinds.projects, website, { members, name: 'New website' }, { owner: website.owner });
   await type('kim@zidorizu.test');
   await type('KIM@zidorizu.test'); // taken back
   await type('Kim@zidorizu.test');
@@ -34,6 +34,7 @@ it('sends only what the user has changed in a project', async () => {
   await waitFor(() => expect(website.members).not.toContain('m_ana_demo'));
   const kim = [...team.members.values()].find(({ email }) => /kim/i.test(email))!;
   expect(website.members.sort()).toEqual([kim.id, 'm_jonas_demo', 'm_lea_demo'].sort());
+  expect(website.name).toBe('New website');
 });
 
 it('invites somebody new into the team before they join a new portfolio', async () => {

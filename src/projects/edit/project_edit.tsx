@@ -45,13 +45,15 @@ export function ProjectEditScreen({ projectId = '', componentId }: ScreenProps<t
 
   // A colleague may change the project while the form is open: what counts is what the user has changed.
   const [atFirst] = useState(() => [...projectMembers, ...projectGuests]);
-  const [name, setName] = useState(project?.name ?? '');
+  const [firstName] = useState(project?.name ?? '');
+  const [name, setName] = useState(firstName);
   const [searchValue, setSearchValue] = useState('');
   const choice = usePeopleChoice(atFirst);
 
   const submit = () => {
     void dismissModal(componentId);
-    update(projectId, name, toIds(atFirst), choice).catch(alreadyTold);
+    const newName = name === firstName ? undefined : name;
+    update(projectId, newName, toIds(atFirst), choice).catch(alreadyTold);
   };
   const list: Pick<ComponentProps<typeof PeopleList>, 'team' | 'choice' | 'searchValue' | 'onSearchEnd'> = {
     team: getTeam(team, everybody),
@@ -96,14 +98,13 @@ const Tab = ({ children }: { title: string; children: React.ReactNode }) => chil
 
 async function update(
   projectId: Id,
-  name: string,
+  newName: string | undefined,
   before: readonly Id[],
   { ids, users, emails }: PeopleChoice,
 ) {
   const getCurrent = () => getProject(store.getState().projects.items, projectId);
-  const project = getCurrent();
-  if (!project) return;
-  if (name !== (project.name ?? '')) await updateProject(projectId, { name });
+  if (!getCurrent()) return;
+  if (newName !== undefined) await updateProject(projectId, { name: newName });
 
   const now = getProjectIds(getCurrent());
   const added = users.filter(({ id }) => !before.includes(id) && !now.includes(id));

@@ -42,16 +42,22 @@ it('keeps a refused milestone in its form, and hands over one that has been made
   });
 });
 
-it('leaves a milestone without dates as it is', async () => {
+it('changes only what the user has changed, also of a milestone without dates', async () => {
   const onComplete = jest.fn();
   const { team } = await openAs('m_mara_demo', () =>
     milestoneEdit({ milestoneId: 'ms_someday', onComplete }),
   );
   expect(await screen.findAllByText('Not set')).toHaveLength(2);
+  const byColleague = { description: 'With a cooler', end: '2026-05-01T00:00:00.000Z' };
+  Object.assign(team.milestones.get('ms_someday')!, byColleague);
   type('Give it a name...', 'A third van');
   fireEvent.click(screen.getByRole('button', { name: 'Update' }));
   await waitFor(() => expect(onComplete).toHaveBeenCalled());
-  expect(team.milestones.get('ms_someday')).toMatchObject({ name: 'A third van', start: null, end: null });
+  expect(team.milestones.get('ms_someday')).toMatchObject({
+    ...byColleague,
+    name: 'A third van',
+    start: null,
+  });
 });
 
 it('renames the task list that a milestone stands for', async () => {

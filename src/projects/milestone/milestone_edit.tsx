@@ -73,11 +73,16 @@ function MilestoneForm({
   const { t } = useTranslation(['milestone', 'common']);
   const styles = useStyled(makeStyles);
   const { loading, submit } = useSubmit();
-  const [name, setName] = useState(firstName);
-  const [description, setDescription] = useState(milestone?.description ?? '');
-  const [dates, setDates] = useState(() =>
-    milestone ? { start: milestone.start ?? null, end: milestone.end ?? null } : getFirstDates(new Date()),
-  );
+  const [first] = useState(() => ({
+    name: firstName,
+    description: milestone?.description ?? '',
+    dates: milestone
+      ? { start: milestone.start ?? null, end: milestone.end ?? null }
+      : getFirstDates(new Date()),
+  }));
+  const [name, setName] = useState(first.name);
+  const [description, setDescription] = useState(first.description);
+  const [dates, setDates] = useState(first.dates);
   const [asMilestone, setAsMilestone] = useState(false);
   const [isTaskGroup, setIsTaskGroup] = useState(false);
   const [templateId, setTemplateId] = useState<Id | null>(null);
@@ -100,9 +105,17 @@ function MilestoneForm({
       template_id: templateId ?? undefined,
       ...(isList && { is_list: !asMilestone }),
     });
+  // What the user has left alone stays as a colleague may have made it meanwhile.
   const update = async ({ id, task_group }: MilestoneRecord) => {
-    if (task_group) await updateTaskGroup(task_group, { name });
-    await updateMilestone(id, { ...(!task_group && { name }), description, ...dates });
+    const isRenamed = name !== first.name;
+    if (task_group && isRenamed) await updateTaskGroup(task_group, { name });
+    const changes = {
+      ...(!task_group && isRenamed && { name }),
+      ...(description !== first.description && { description }),
+      ...(dates.start !== first.dates.start && { start: dates.start }),
+      ...(dates.end !== first.dates.end && { end: dates.end }),
+    };
+    if (Object.keys(changes).length) await updateMilestone(id, changes);
     return { id };
   };
   const save = () => {
