@@ -76,6 +76,21 @@ it('shows a project’s empty lists, except to who searches', () => {
   expect(getIds(true)).toEqual(['m2']);
 });
 
+it('shows tasks that are in no list behind the lists, but no personal to-dos', () => {
+  const tasks: TaskRecord[] = [
+    { id: 'in a list', task_group: 'g1', milestone: 'm2' },
+    { id: 'its subtask', task: 'in a list' },
+    { id: 'in none', task_group: 'g1' },
+    { id: 'personal' },
+  ];
+  const groups = makeGetScreenGroups()({ ...input, projectId: 'p1', tasks, screenTasks: tasks });
+  expect(groups.map(({ id, tasks: held }) => [id, ...held.map((task) => task.id)])).toEqual([
+    ['m1'],
+    ['m2', 'in a list', 'its subtask'],
+    ['noList', 'in none'],
+  ]);
+});
+
 it.each<[string | undefined, TasksScreenType, string | undefined]>([
   ['labels', 'project', 'labels'],
   ['f1', 'project', 'f1'],

@@ -17,6 +17,7 @@ import {
   getDateTaskGroups,
   getLabelTaskGroups,
   getMilestoneTaskGroups,
+  getNoListTaskGroup,
   getPersonalTaskGroup,
   getProjectTaskGroups,
   getStatusTaskGroups,
@@ -46,6 +47,7 @@ export const CAPTION_KEYS = {
   allCompleted: 'task:byDate.All Completed',
   personal: 'common:Personal',
   unassigned: 'common:Not Assigned',
+  noList: 'common:No List',
   completed: 'common:Completed',
   archived: 'common:Archived',
 } as const;
@@ -202,7 +204,7 @@ function getAllGroups(input: ScreenGroupsInput): ViewTaskGroup[] {
 }
 
 function groupByChoice(input: ScreenGroupsInput): ViewTaskGroup[] {
-  const { tasksScreenType, groupBy, tasks, captions, customFields, formatDate, projectId } = input;
+  const { tasksScreenType, groupBy, tasks, captions, customFields, formatDate } = input;
   const { unassigned } = captions;
   switch (groupBy) {
     case 'project':
@@ -214,13 +216,20 @@ function groupByChoice(input: ScreenGroupsInput): ViewTaskGroup[] {
     case 'labels':
       return getLabelTaskGroups(tasks, { ...input, unassigned });
     case 'milestone':
-      return getMilestoneTaskGroups(tasks, { ...input, includeAll: !!projectId });
+      return groupByList(input);
     case 'taskGroup':
       return getStatusTaskGroups(tasks, input);
   }
   const field = customFields.find(({ id }) => id === groupBy);
   if (field) return getCustomFieldTaskGroups(tasks, { ...input, field, formatDate, unassigned });
   return tasksScreenType === 'team' || tasksScreenType === 'user' ? groupByDate(input) : [];
+}
+
+function groupByList(input: ScreenGroupsInput): ViewTaskGroup[] {
+  const { tasks, projectId, captions } = input;
+  const lists = getMilestoneTaskGroups(tasks, { ...input, includeAll: !!projectId });
+  const noList = getNoListTaskGroup(tasks, { ...input, name: captions.noList });
+  return noList.tasks.length ? [...lists, noList] : lists;
 }
 
 function groupByDate({ tasksScreenType, tasks, baseProps, showCompleted, captions }: ScreenGroupsInput) {

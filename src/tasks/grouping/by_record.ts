@@ -50,6 +50,21 @@ export function getMilestoneTaskGroups(
   );
 }
 
+/** The project's tasks that nobody has put into a list: a screen by lists would hide them. */
+export function getNoListTaskGroup(
+  tasks: Tasks,
+  { baseProps, screenTasks, name }: Options & { name: string },
+): ViewTaskGroup {
+  const getOwner = makeGetOwner(screenTasks);
+  return {
+    ...DERIVED,
+    id: 'noList',
+    name,
+    defaultTaskProps: baseProps,
+    tasks: tasks.filter((task) => (task.task_group || task.task) && !getOwner(task).milestone),
+  };
+}
+
 interface ProjectOptions extends Options {
   projects: readonly (ProjectRecord | undefined)[];
 }

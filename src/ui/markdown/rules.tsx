@@ -135,11 +135,14 @@ function drawLines({ node, children, ancestors, styles }: RuleProps): ReactNode 
 
 function Picture({ url, name, styles }: { url: string; name: string; styles: MarkdownStyles }) {
   const [aspectRatio, setAspectRatio] = useState(16 / 9);
+  const [isMissing, setMissing] = useState(false);
+  if (isMissing) return <Text style={styles.text}>{name || url}</Text>;
   return (
     <Image
       source={url}
       accessibilityLabel={name}
       contentFit="contain"
+      onError={() => setMissing(true)}
       onLoad={({ source: { width, height } }) => width && height && setAspectRatio(width / height)}
       style={[asView(styles.image) as object, { aspectRatio }]}
     />
