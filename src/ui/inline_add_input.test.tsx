@@ -25,11 +25,11 @@ function Items() {
   );
 }
 
-it('takes one entry after another, no blank one, and renames in between', async () => {
+it('takes one entry after another, no blank one, and keeps what is typed while something is renamed', async () => {
   render(<Items />);
-  await userEvent.type(screen.getByPlaceholderText('Add'), 'Bread{Enter}{Enter} {Enter}Eggs{Enter}');
+  await userEvent.type(screen.getByPlaceholderText('Add'), 'Bread{Enter}{Enter} {Enter}Eggs{Enter}Te');
   await userEvent.click(screen.getByRole('button', { name: 'Rename' }));
-  await userEvent.keyboard(' and cream{Enter}Tea{Enter}');
+  await userEvent.keyboard(' and cream{Enter}a{Enter}');
   expect(renamed).toEqual(['Milk and cream']);
   expect(added).toEqual(['Bread', 'Eggs', 'Tea']);
 });

@@ -27,9 +27,12 @@ export function InlineAddInput({ value = '', focus = false, placeholder, onSubmi
   const input = useRef<TextInputHandle>(null);
   const [text, setText] = useState(value);
   const [given, setGiven] = useState(value);
+  // What was being typed comes back when the name has been changed.
+  const [draft, setDraft] = useState('');
   if (given !== value) {
     setGiven(value);
-    setText(value);
+    if (!given) setDraft(text);
+    setText(value || draft);
   }
   useEffect(() => {
     if (focus) input.current?.focus();

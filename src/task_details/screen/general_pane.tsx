@@ -22,6 +22,7 @@ import { TaskTaskGroup } from './status_row';
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
+    pane: { flex: 1 },
     content: { paddingBottom: 24 },
     group: {
       paddingVertical: 4,
@@ -47,32 +48,35 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
     return saved;
   };
   return (
-    <KeyboardAwareScrollView
-      ScrollViewComponent={isSubtask ? ReorderablePage : undefined}
-      bottomOffset={isAndroid ? 150 : 100}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.content}
-    >
+    <View style={styles.pane}>
+      {/* Files are added far down the page: it stays in sight. */}
       <FileUploadProgress />
-      <DescriptionPane
-        title="Description"
-        value={description}
-        onChange={saveDescription}
-        readOnly={!canEdit}
-        draftKey={`taskDescription-${id}`}
-      />
-      {isInList && (
+      <KeyboardAwareScrollView
+        ScrollViewComponent={isSubtask ? ReorderablePage : undefined}
+        bottomOffset={isAndroid ? 150 : 100}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        <DescriptionPane
+          title="Description"
+          value={description}
+          onChange={saveDescription}
+          readOnly={!canEdit}
+          draftKey={`taskDescription-${id}`}
+        />
+        {isInList && (
+          <View style={styles.group}>
+            <TaskTaskGroup id={id} title="Status" />
+            <TaskMilestoneDep id={id} />
+          </View>
+        )}
+        {isInList && <TaskCustomFields taskId={id} />}
+        {!isPersonal && <TaskAttachedFiles taskId={id} openFilePreview={openFile} />}
         <View style={styles.group}>
-          <TaskTaskGroup id={id} title="Status" />
-          <TaskMilestoneDep id={id} />
+          <TaskSingleDetails id={id} projectId={project} isSubtask={isSubtask} isPersonal={isPersonal} />
         </View>
-      )}
-      {isInList && <TaskCustomFields taskId={id} />}
-      {!isPersonal && <TaskAttachedFiles taskId={id} openFilePreview={openFile} />}
-      <View style={styles.group}>
-        <TaskSingleDetails id={id} projectId={project} isSubtask={isSubtask} isPersonal={isPersonal} />
-      </View>
-      {isSubtask && <TaskChecklists taskId={id} />}
-    </KeyboardAwareScrollView>
+        {isSubtask && <TaskChecklists taskId={id} />}
+      </KeyboardAwareScrollView>
+    </View>
   );
 }
