@@ -92,7 +92,7 @@ export function addTalk(
   );
   say({ thread: draft.id }, mara, 25 * 60, 'The brick one. It is the colour of the hall.');
   say({ thread: draft.id }, jonas, 24 * 60, 'Brick, of course.');
-  say({ thread: draft.id }, ana, 23 * 60, 'Brick it is :brick:');
+  say({ thread: draft.id }, ana, 23 * 60, 'Brick it is :bricks:');
   say(relaunch, guest, 300, 'The selection is ready: 31 pictures, my favourites have a star.');
   say(relaunch, jonas, 180, 'Invoice for cafés has to wait until the bank answers.', { hidden: ['client'] });
   say(relaunch, ana, 45, '', {

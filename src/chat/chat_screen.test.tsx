@@ -1,8 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { host, type ComponentLayout } from '@/navigation';
 import { chat, comments } from '@/navigation/layouts';
 import { store } from '@/store';
+import { beginEdit } from '@/ui/discussion/use_edited_message';
 import { blank } from '../../service/blank';
 import type { Team } from '../../service/world';
 
@@ -51,6 +53,36 @@ it('asks again for what a long break may have taken', async () => {
   addNotes(team, 2);
   act(() => void store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' }));
   await screen.findByText('Note 2.');
+});
+
+it('goes on with a changed text that was refused', async () => {
+  let chatId = '';
+  await openAs(
+    'm_mara_demo',
+    () => toScreen(chat({ chatId })),
+    (prepared) => {
+      chatId = getGroup(prepared).id;
+    },
+  );
+  await screen.findByText('I do. I open at seven.');
+  const message = store.getState().messages.items.find(({ text }) => text === 'I do. I open at seven.')!;
+  const getText = () => store.getState().messages.items.find(({ id }) => id === message.id)?.text;
+  const edit = async () => {
+    act(() => void beginEdit(message));
+    await screen.findByRole('button', { name: 'Save' });
+    return screen.getByPlaceholderText<HTMLTextAreaElement>('Post a message…');
+  };
+  await AjaxService({
+    url: 'test/disturb',
+    method: 'post',
+    data: { method: 'PUT', path: 'messages/{id}', status: 500 },
+  });
+  fireEvent.change(await edit(), { target: { value: 'I do. I open at eight.' } });
+  await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Save' })));
+  await screen.findByRole('button', { name: 'Send' });
+  await waitFor(() => expect(getText()).toBe(message.text));
+  const again = await edit();
+  expect(again.value).toBe('I do. I open at eight.');
 });
 
 it('tells the service what the user has seen', async () => {

@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { alreadyTold } from '@/core/errors';
 import { trackEvent } from '@/core/tracking';
 import { updateMessage } from '@/domain/messages/actions';
 import { store } from '@/store';
@@ -19,8 +18,14 @@ export interface EditedMessage {
   save: (text: string) => void;
 }
 
-export const beginEdit = ({ id, text }: Pick<MessageRecord, 'id' | 'text'>) =>
-  store.dispatch({ type: 'CHAT_MOBILE_EDIT_MESSAGE', payload: { messageId: id, text: text ?? '' } });
+/** New texts that could not be saved, by their message: the next try goes on with them. */
+const refusedTexts = new Map<Id, string>();
+
+export const beginEdit = ({ id, text = '' }: Pick<MessageRecord, 'id' | 'text'>) =>
+  store.dispatch({
+    type: 'CHAT_MOBILE_EDIT_MESSAGE',
+    payload: { messageId: id, text: refusedTexts.get(id) ?? text },
+  });
 const stopEdit = () => store.dispatch({ type: 'CHAT_MOBILE_STOP_EDIT_MESSAGE' });
 export const endEditOf = (id: Id) => void (store.getState().chatMobile.editingMessageId === id && stopEdit());
 
@@ -50,7 +55,9 @@ export function useEditedMessage(
         void store.dispatch({ type: 'CHAT_MOBILE_EDIT_MESSAGE', payload: { messageId, text } }),
       save(text) {
         if (!messageId) return;
-        updateMessage(messageId, { text: serializeMentions(text, words) }).catch(alreadyTold);
+        const saved = serializeMentions(text, words);
+        refusedTexts.delete(messageId);
+        updateMessage(messageId, { text: saved }).catch(() => refusedTexts.set(messageId, saved));
         trackEvent('MESSAGE.EDIT', { messageId });
         stopEdit();
       },
