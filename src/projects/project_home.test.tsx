@@ -4,6 +4,7 @@ import { host } from '@/navigation';
 import { embedEdit, projectHome, projectModulesConfig, projectTabs, userCard } from '@/navigation/layouts';
 import { showOverlay } from '@/navigation/openers';
 import { MAIN_STACK } from '@/navigation/screens';
+import { store } from '@/store';
 
 const home = () => projectHome({ projectId: 'p_website' });
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
@@ -38,7 +39,13 @@ it('leaves one module on, however quickly all are switched off', async () => {
   const layout = projectModulesConfig({ projectId: 'p_website' }).stack.children[0]!;
   const { team } = await openAs('m_mara_demo', () => layout);
   const switches = await screen.findAllByRole('switch');
-  act(() => switches.forEach((one) => one.click()));
+  switches.slice(0, 4).forEach((one) => fireEvent.click(one));
+  // The news of the first switch comes when the others have been pressed already.
+  act(() => {
+    const project = { disabled_modules: ['milestones'] };
+    store.dispatch({ type: 'PROJECT_UPDATE_SOCKET', payload: { projectId: 'p_website', project } });
+  });
+  fireEvent.click(switches[4]!);
   await waitFor(() => expect(team.projects.get('p_website')!.disabled_modules).toHaveLength(4));
   expect(switches.map((one) => one.getAttribute('aria-checked'))).toEqual([
     ...Array<string>(4).fill('false'),

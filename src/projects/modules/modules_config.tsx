@@ -1,17 +1,10 @@
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
-import { alreadyTold } from '@/core/errors';
 import { NO_ITEMS } from '@/domain/list_selector';
-import {
-  disableProjectModule,
-  enableProjectModule,
-  fetchProject,
-  updateProject,
-} from '@/domain/projects/actions';
+import { disableProjectModule, enableProjectModule } from '@/domain/projects/actions';
 import { useProject } from '@/domain/projects/hooks';
-import { makeGetProject } from '@/domain/projects/selectors';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { PROJECT_MODULES_CONFIG } from '@/navigation/screens';
-import { store } from '@/store';
 import type { Id, ProjectRecord } from '@/store/records';
 import { GenericModalScreen } from '@/ui/screen';
 import { ModuleOption } from './module_option';
@@ -42,32 +35,26 @@ const PROJECT_MODULE_OPTIONS: readonly { id: ModuleName; name: string; descripti
   },
 ];
 
-const getProject = makeGetProject();
-const getDisabled = (projectId: Id): readonly ModuleName[] =>
-  getProject(store.getState().projects.items, projectId)?.disabled_modules ?? NO_ITEMS;
-
-/** The store shows the change at once, so that quick taps count each other too: one module always stays on. */
-async function switchModule(projectId: Id, module: ModuleName, isOn: boolean) {
-  const others = getDisabled(projectId).filter((one) => one !== module);
-  if (!isOn && others.length === PROJECT_MODULE_OPTIONS.length - 1) return;
-  void updateProject(projectId, { disabled_modules: isOn ? others : [...others, module] }, true);
-  await (isOn ? enableProjectModule : disableProjectModule)(projectId, module).catch(() =>
-    fetchProject(projectId),
-  );
-}
-
-/** Which of its modules a project has. */
+/** Which of its modules a project has. One always stays on. */
 export function ProjectModulesConfig({ projectId }: { projectId: Id }) {
   const disabled: readonly string[] = useProject(projectId)?.disabled_modules ?? NO_ITEMS;
+  // Until the service tells of a change, the news of an earlier one must not turn its switch back.
+  const [asked, setAsked] = useState<ReadonlyMap<ModuleName, boolean>>(new Map());
+  const untold = [...asked].filter(([id, isOn]) => isOn === disabled.includes(id));
+  if (untold.length < asked.size) setAsked(new Map(untold));
+  const isOn = (id: ModuleName) => asked.get(id) ?? !disabled.includes(id);
+
+  const change = (module: ModuleName, next: boolean) => {
+    if (!next && !PROJECT_MODULE_OPTIONS.some(({ id }) => id !== module && isOn(id))) return;
+    setAsked((now) => new Map(now).set(module, next));
+    (next ? enableProjectModule : disableProjectModule)(projectId, module).catch(() =>
+      setAsked((now) => new Map([...now].filter(([id]) => id !== module))),
+    );
+  };
   return (
     <ScrollView>
       {PROJECT_MODULE_OPTIONS.map(({ id, ...option }) => (
-        <ModuleOption
-          key={id}
-          {...option}
-          selected={!disabled.includes(id)}
-          onChange={(isOn) => void switchModule(projectId, id, isOn).catch(alreadyTold)}
-        />
+        <ModuleOption key={id} {...option} selected={isOn(id)} onChange={(next) => change(id, next)} />
       ))}
     </ScrollView>
   );
