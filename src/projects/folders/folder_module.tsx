@@ -1,11 +1,14 @@
 import { useCallback, useMemo, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
+import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import type { Theme } from '@/core/theme';
 import { createFolderPath, getCurrentFolder, getFolderStack, getUpdatedPath } from '@/domain/folders/paths';
+import { makeGetFolder } from '@/domain/folders/selectors';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
 import { ListItemPlaceholder } from '@/ui/list';
 import { SecondaryHeader } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
@@ -37,6 +40,7 @@ interface FolderModuleProps {
 }
 
 const TOP: readonly Id[] = ['root'];
+const getFolder = makeGetFolder();
 
 /** Walks through a project's tree of folders, one at a time. */
 export function FolderModule({
@@ -53,6 +57,12 @@ export function FolderModule({
   const [scrollY, setScrollY] = useState<SharedValue<number>>();
   const follow = useCallback((list: { scrollY: SharedValue<number> }) => setScrollY(list.scrollY), []);
   const open = useCallback((folderId: Id) => setPath((now) => getUpdatedPath(now, folderId)), []);
+
+  // Whoever is in a folder that a colleague removes finds themselves in the one above it.
+  const removedAt = useSelector(({ folders }: RootState) =>
+    path.findIndex((id) => getFolder(folders.items, id)?.removed),
+  );
+  if (removedAt > 0) setPath(path.slice(0, removedAt));
 
   const isTop = path.length === 1;
   // Docs and files both call their top folder "root": it is waited for, or one would show the other's folders.
