@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, disturb, enterTeam, openMenu, openTask } from './steps';
 
@@ -44,6 +45,7 @@ test('a mention counts at once, and is read after it has led to its task', async
     .getByRole('button', { name: /^Ana Ferreira mentioned you in Read the launch text/ })
     .first();
   await row.getByRole('img', { name: 'Unread' }).waitFor();
+  await checkAccess(page);
   await row.click();
   await page.getByRole('heading', { name: 'Read the launch text once more' }).waitFor();
   await close(page);
@@ -210,6 +212,7 @@ test('what is being typed outlives a failed search and a lost network', async ()
 
   await openSettings(page, 'Profile Settings');
   const name = page.getByLabel('Name');
+  await checkAccess(page);
   await name.fill('Mara L.');
   await breakNetwork();
   assert.equal(await name.inputValue(), 'Mara L.');

@@ -2,7 +2,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, seeMyWork } from './steps';
+import { actAs, enterTeam, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -76,4 +76,39 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
   const { items = [], tasks = items } = await ana('GET tasks?project_id=p_website&limit=200');
   if (!tasks.some(({ name }: { name: string }) => name === 'Choose five photos'))
     throw new Error('The service has not heard of the new name');
+});
+
+test('write to a chat, search and look at next week by the keyboard alone', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await press(page, /^Menu/);
+  await press(page, /^Chat(,|$)/, ' ');
+  await page.getByRole('tab', { name: 'Chat', selected: true }).waitFor(); // the pages have moved
+  await press(page, /Saturday shift/);
+  await page.getByRole('log', { name: 'Messages' }).waitFor();
+  await checkAccess(page);
+  await tabTo(page, /^Post a message/);
+  await page.keyboard.type('I bring the umbrella');
+  await press(page, /^Send$/);
+  await page.getByRole('log').getByText('I bring the umbrella').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('log').waitFor({ state: 'detached' });
+
+  await press(page, /^Menu/);
+  await press(page, /^Search$/);
+  await page.getByPlaceholder('Search anything...').waitFor();
+  await tabTo(page, /^Search anything/);
+  await page.keyboard.type('grinder');
+  await press(page, /^Answer the supplier/);
+  await page.getByRole('heading', { name: /^Answer the supplier/ }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Answer the supplier/ }).waitFor();
+  await checkAccess(page);
+  await page.keyboard.press('Escape');
+
+  await press(page, /^Menu/);
+  await press(page, /^Calendar$/);
+  await press(page, /^Next week$/);
+  await press(page, /Monday 16 March 2026/);
+  await page.getByRole('button', { name: /^Monday, 16 March/ }).waitFor();
 });

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, disturb, enterTeam, openProject, openTask } from './steps';
 
@@ -82,6 +83,7 @@ test('tag a task, split it and tick off a checklist, while a colleague looks on'
   await row(other, 'With a pencil').waitFor();
   await page.getByRole('checkbox', { name: 'Mark task complete' }).nth(1).click();
   await row(other, '1 / 1').waitFor();
+  await checkAccess(page);
   await other.close();
 
   await page.reload();

@@ -5,6 +5,17 @@ const WALK_LIMIT_MS = 2000;
 
 const getDepth = () => Number(window.history.state?.depth ?? 0);
 
+const PRESSED_BY_SPACE = ['checkbox', 'combobox', 'option', 'radio', 'switch', 'tab'];
+
+/** By themselves only buttons take the space bar for a press; elsewhere it would scroll the page. */
+function pressBySpace(event: KeyboardEvent) {
+  const { target } = event;
+  if (!(target instanceof HTMLElement) || target instanceof HTMLInputElement) return;
+  if (!PRESSED_BY_SPACE.includes(target.getAttribute('role') ?? '')) return;
+  event.preventDefault();
+  if (!event.repeat) target.click();
+}
+
 /**
  * Lets the browser's Back undo one step of the host at a time; gives the way to stop.
  *
@@ -70,6 +81,7 @@ export function connectSystemBack(host: ViewHost): () => void {
   // The key that leaves things in browsers does what Back does on phones.
   function onKeyDown(event: KeyboardEvent) {
     if (event.key === 'Escape' && !event.isComposing) host.goBack();
+    else if (event.key === ' ') pressBySpace(event);
   }
 
   if (window.history.state === null) window.history.replaceState({ depth }, '');
