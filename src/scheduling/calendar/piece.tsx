@@ -30,7 +30,7 @@ const makeStyles = (theme: Theme) =>
     event: { borderColor: theme['border-control-color'], backgroundColor: theme['background-basic-color-3'] },
     pressed: { opacity: 0.7 },
     // a second line for which there is no room wraps out of sight, instead of being cut
-    lines: { height: '100%', flexWrap: 'wrap' },
+    lines: { height: '100%', flexWrap: 'wrap', overflow: 'hidden' },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
     line: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
     title: {
