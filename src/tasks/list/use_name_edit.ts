@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { keepRefusedTexts } from '@/domain/refused_texts';
 import type { Id } from '@/store/records';
 
 interface Edit {
@@ -7,7 +8,7 @@ interface Edit {
 }
 
 /** Typed names that the service hasn't taken. They come back with the row, wherever it stands then. */
-const refusedNames = new Map<Id, string>();
+const getRefusedNames = keepRefusedTexts();
 
 /**
  * The name of a row while it is changed. Nothing typed gets lost: it is saved as the row goes, and what is refused is
@@ -20,7 +21,7 @@ export function useNameEdit(
   onNameUpdate: ((id: Id, name: string) => unknown) | undefined,
 ) {
   const [edit, setEdit] = useState<Edit | null>(() => {
-    const text = refusedNames.get(id);
+    const text = getRefusedNames().get(id);
     return text === undefined ? null : { text, isRefused: true };
   });
   // The row may go, or the field lose the focus, before the next drawing.
@@ -34,10 +35,10 @@ export function useNameEdit(
     const ended = current.current;
     if (!ended) return;
     show(null);
-    refusedNames.delete(id);
+    getRefusedNames().delete(id);
     Promise.resolve(onNameUpdate?.(id, ended.text)).catch(() => {
       if (current.current) return; // the user has gone on
-      refusedNames.set(id, ended.text);
+      getRefusedNames().set(id, ended.text);
       show({ text: ended.text, isRefused: true });
     });
   };

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { trackEvent } from '@/core/tracking';
 import { updateMessage } from '@/domain/messages/actions';
+import { keepRefusedTexts } from '@/domain/refused_texts';
 import { store } from '@/store';
 import type { Id, MessageRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -19,12 +20,12 @@ export interface EditedMessage {
 }
 
 /** New texts that could not be saved, by their message: the next try goes on with them. */
-const refusedTexts = new Map<Id, string>();
+const getRefusedTexts = keepRefusedTexts();
 
 export const beginEdit = ({ id, text = '' }: Pick<MessageRecord, 'id' | 'text'>) =>
   store.dispatch({
     type: 'CHAT_MOBILE_EDIT_MESSAGE',
-    payload: { messageId: id, text: refusedTexts.get(id) ?? text },
+    payload: { messageId: id, text: getRefusedTexts().get(id) ?? text },
   });
 const stopEdit = () => store.dispatch({ type: 'CHAT_MOBILE_STOP_EDIT_MESSAGE' });
 export const endEditOf = (id: Id) => void (store.getState().chatMobile.editingMessageId === id && stopEdit());
@@ -56,8 +57,8 @@ export function useEditedMessage(
       save(text) {
         if (!messageId) return;
         const saved = serializeMentions(text, words);
-        refusedTexts.delete(messageId);
-        updateMessage(messageId, { text: saved }).catch(() => refusedTexts.set(messageId, saved));
+        getRefusedTexts().delete(messageId);
+        updateMessage(messageId, { text: saved }).catch(() => getRefusedTexts().set(messageId, saved));
         trackEvent('MESSAGE.EDIT', { messageId });
         stopEdit();
       },
