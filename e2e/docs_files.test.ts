@@ -153,6 +153,14 @@ test('what is written around a break arrives once and in order', async () => {
     assert.equal(written, whole.slice(0, index + 1));
   });
 
+  await disturb(app.service, { method: 'POST', path: 'docs/{id}/change', delay: 3000 });
+  await getText(page).click();
+  await page.keyboard.type('!');
+  const question = page.waitForEvent('dialog');
+  await page.evaluate(() => setTimeout(() => location.reload()));
+  await (await question).dismiss();
+  await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.includes('!'));
+
   const name = page.getByRole('textbox', { name: 'Name of the doc' });
   const notice = page.getByText('Network error.');
   await name.fill('Minutes of May');

@@ -2,6 +2,7 @@ import { sendDocChanges } from '@/api/docs';
 import { createAlert } from '@/core/alerts';
 import { showFailure } from '@/core/errors';
 import { createUuid, delay } from '@/core/utils';
+import { warnBeforeLeaving } from '@/platform/unsaved';
 import { countDepartures } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id } from '@/store/records';
@@ -70,6 +71,7 @@ async function work(docId: Id, queue: Queue): Promise<void> {
     if (outcome === 'refused') onRefused(step);
   }
   if (queues.get(docId) === queue) queues.delete(docId);
+  if (!queues.size) warnBeforeLeaving(false);
   queue.onEmpty.forEach((tell) => tell());
 }
 
@@ -83,6 +85,7 @@ export function sendStep(docId: Id, changes: unknown, onRefused: (step: Step) =>
     const waiting = [{ step, onRefused }];
     const started: Queue = { waiting, departures: countDepartures(), settle: () => {}, onEmpty: [] };
     queues.set(docId, started);
+    warnBeforeLeaving(true);
     void work(docId, started);
   }
   return step.changes_id;
