@@ -11,7 +11,8 @@ async function measureCalendar() {
   const session = await page.context().newCDPSession(page);
   await enterTeam(page);
   const openCalendar = () => page.getByRole('button', { name: 'Calendar' }).tap();
-  const piece = '[aria-label^="Own task"]';
+  // On a board their labels say no hours.
+  const piece = '[aria-label^="Own task"][aria-label*=" - "]';
   // The first time brings the tasks and events.
   await openMenu(page);
   await openCalendar();
