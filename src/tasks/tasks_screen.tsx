@@ -13,6 +13,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { subtaskSingle, taskSingle } from '@/navigation/layouts';
+import { offLimits } from '@/navigation/off_limits';
 import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
@@ -65,6 +66,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   const { config, setConfigItem, setFilterItem } = view;
   const { showCompleted, showArchived, viewType } = config;
   const header = useRef<SecondaryHeaderHandle>(null);
+  const [isCovered, setCovered] = useState(false);
 
   const { groups, isCurrent, projectIds } = useScreenGroups(lists);
   // The board is drawn anew when there is time for it, so that a tap or a typed letter doesn't wait for its columns.
@@ -99,6 +101,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
         ref={header}
         searchPlaceholder="Search tasks…"
         onSearchTermChange={(text) => setFilterItem('term', text)}
+        onFilterToggle={setCovered}
         hasAppliedFilters={view.hasAppliedFilters}
         onFilterReset={view.resetFilter}
         filterElement={
@@ -149,21 +152,23 @@ export const TasksScreenMain = memo(function TasksScreenMain({
         />
       </SecondaryHeader>
 
-      {progress === 'failed' && shownGroups.length > 0 && (
-        <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAgain} />
-      )}
-      {!isWaiting && !shownGroups.length ? (
-        <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
-      ) : (
-        <Groups
-          placeholder={isWaiting}
-          isLoading={progress === 'loading'}
-          groups={shownGroups}
-          collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
-          onTaskOpen={onTaskOpen}
-          {...collapsing}
-        />
-      )}
+      <View style={styles.groups} {...offLimits(isCovered)}>
+        {progress === 'failed' && shownGroups.length > 0 && (
+          <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAgain} />
+        )}
+        {!isWaiting && !shownGroups.length ? (
+          <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
+        ) : (
+          <Groups
+            placeholder={isWaiting}
+            isLoading={progress === 'loading'}
+            groups={shownGroups}
+            collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
+            onTaskOpen={onTaskOpen}
+            {...collapsing}
+          />
+        )}
+      </View>
     </View>
   );
 });
@@ -246,4 +251,5 @@ const makeStyles = (theme: Theme) =>
       paddingTop: SECONDARY_HEADER_HEIGHT,
       backgroundColor: theme['background-board-color'],
     },
+    groups: { flex: 1 },
   });

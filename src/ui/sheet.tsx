@@ -13,7 +13,6 @@ import {
   useImperativeHandle,
   useMemo,
   useRef,
-  useState,
   type ReactNode,
   type Ref,
 } from 'react';
@@ -29,6 +28,7 @@ import {
 import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
+import { useFocusBack } from './use_focus_back';
 import { useStyled } from './use_styled';
 
 const OPEN_AFTER_MS = 10;
@@ -101,20 +101,6 @@ const CORNERS = { borderTopLeftRadius: 16, borderTopRightRadius: 16 };
 function Handle() {
   const styles = useStyled(makeStyles);
   return <View aria-hidden style={styles.handle} />;
-}
-
-/** In a browser, the control that opened a sheet has the focus again after it. */
-function useFocusBack() {
-  // At the first drawing it still has the focus: the page beneath is put out of reach with the sheet's coming.
-  const [opener] = useState(() => (Platform.OS === 'web' ? document.activeElement : null));
-  useEffect(
-    () => () => {
-      // What the sheet led to may have taken the focus.
-      if (Platform.OS === 'web' && document.activeElement === document.body)
-        (opener as HTMLElement | null)?.focus({ preventScroll: true });
-    },
-    [opener],
-  );
 }
 
 /** Screen readers begin at the sheet's title, unless something in the sheet has taken the focus already. */

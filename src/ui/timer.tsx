@@ -25,6 +25,7 @@ import {
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { modalStack, taskSingle } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
+import { ShownIdContext } from '@/navigation/shown_component';
 import type { Id, TimeEntryRecord } from '@/store/records';
 import { UserFaces } from './avatars';
 import { ElapsedTime } from './elapsed_time';
@@ -33,7 +34,9 @@ import { IconButton } from './icon_button';
 import { HarvestContext } from './outside_timer';
 import { ProjectName } from './project_name';
 import { TaskName } from './task_name';
-import { TextField } from './text_field';
+import { TextField, type TextFieldProps } from './text_field';
+import { useFocusBack } from './use_focus_back';
+import { useOnBack } from './use_on_back';
 import { useStyled } from './use_styled';
 import { useSubmit } from './use_submit';
 
@@ -112,57 +115,73 @@ function RunningTimer({ entry, withTask }: { entry: TimeEntryRecord; withTask: b
     else createAlert('error', t('The time format is invalid'));
   };
 
-  if (typed !== undefined) {
-    return (
-      <>
-        <TextField
-          autoFocus
-          aria-label="Elapsed time"
-          // Digits with a ":", which a keyboard of numbers lacks.
-          keyboardType="numbers-and-punctuation"
-          value={typed}
-          onChangeText={setTyped}
-          onSubmitEditing={() => complete(typed)}
-          style={styles.texts}
-        />
-        <IconButton label="Save the elapsed time" onPress={() => complete(typed)}>
-          <CheckIcon color={color} />
-        </IconButton>
-      </>
-    );
-  }
-
+  const isTyping = typed !== undefined;
   // The service knows the entry only by its own id.
   const isNew = isTempId(id);
   return (
     <>
-      <Pressable role="button" disabled={!task} onPress={openTask} style={styles.body}>
-        <View style={styles.texts}>
-          <Text style={styles.time}>
-            <ElapsedTime start={Date.parse(entry.start)} />
-          </Text>
-          {withTask && (
-            <Text numberOfLines={1} style={styles.task}>
-              <TaskName id={task} />
-              {'\u00a0•\u00a0'}
-              <ProjectName id={project} />
+      {isTyping ? (
+        <TimeField
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={() => complete(typed)}
+          onCancel={() => setTyped(undefined)}
+        />
+      ) : (
+        <Pressable role="button" disabled={!task} onPress={openTask} style={styles.body}>
+          <View style={styles.texts}>
+            <Text style={styles.time}>
+              <ElapsedTime start={Date.parse(entry.start)} />
             </Text>
-          )}
-        </View>
-      </Pressable>
+            {withTask && (
+              <Text numberOfLines={1} style={styles.task}>
+                <TaskName id={task} />
+                {'\u00a0•\u00a0'}
+                <ProjectName id={project} />
+              </Text>
+            )}
+          </View>
+        </Pressable>
+      )}
       <View style={[styles.controls, isNew && styles.waiting]}>
-        <IconButton label="Correct the elapsed time" disabled={isNew} onPress={edit}>
-          <EditIcon size={18} color={color} />
-        </IconButton>
+        {/* One button for both, which gets the focus back from the field. */}
         <IconButton
-          label="Stop timer"
+          label={isTyping ? 'Save the elapsed time' : 'Correct the elapsed time'}
           disabled={isNew}
-          onPress={() => submit(() => stop.mutateAsync({ id, ...getStopTimeEntryProps() }), ignore)}
+          onPress={() => (isTyping ? complete(typed) : edit())}
         >
-          <StopIcon size={18} color={color} />
+          {isTyping ? <CheckIcon color={color} /> : <EditIcon size={18} color={color} />}
         </IconButton>
+        {!isTyping && (
+          <IconButton
+            label="Stop timer"
+            disabled={isNew}
+            onPress={() => submit(() => stop.mutateAsync({ id, ...getStopTimeEntryProps() }), ignore)}
+          >
+            <StopIcon size={18} color={color} />
+          </IconButton>
+        )}
       </View>
     </>
+  );
+}
+
+function TimeField({ onCancel, ...field }: TextFieldProps & { onCancel: () => void }) {
+  const styles = useStyled(makeStyles);
+  useFocusBack();
+  useOnBack(useContext(ShownIdContext), () => {
+    onCancel();
+    return true;
+  });
+  return (
+    <TextField
+      {...field}
+      autoFocus
+      aria-label="Elapsed time"
+      // Digits with a ":", which a keyboard of numbers lacks.
+      keyboardType="numbers-and-punctuation"
+      style={styles.texts}
+    />
   );
 }
 

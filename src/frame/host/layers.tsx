@@ -43,7 +43,9 @@ function useFocusOnTop(topKey: Layer['key'] | undefined) {
     const node = nodes.current.get(topKey);
     if (!node || node.contains(document.activeElement)) return;
     const last = lastFocused.get(node);
-    (last?.isConnected ? last : node).focus({ preventScroll: true });
+    last?.focus({ preventScroll: true });
+    // It is gone, or in the side menu, which has closed meanwhile.
+    if (!last || document.activeElement !== last) node.focus({ preventScroll: true });
   }, [topKey]);
   const getProps = (key: Layer['key']) => ({
     tabIndex: -1 as const,

@@ -15,6 +15,7 @@ import { UserFaces } from '../avatars';
 import { CloseIcon, FilterIcon } from '../icon';
 import { IconButton } from '../icon_button';
 import { TouchMargin } from '../touch_margin';
+import { useFocusBack } from '../use_focus_back';
 import { useOnBack } from '../use_on_back';
 import { useStyled } from '../use_styled';
 import { AnimatedSecondaryHeader } from './hide_on_scroll';
@@ -40,6 +41,8 @@ export interface SecondaryHeaderProps {
   searchLabelEnabled?: boolean;
   /** the content of the filter panel; without it there is no filter */
   filterElement?: ReactNode;
+  /** the panel covers what stands below the bar, or no longer */
+  onFilterToggle?: (isOpen: boolean) => void;
   hasAppliedFilters?: boolean;
   onFilterReset?: () => void;
   /** further controls, after the filter */
@@ -94,6 +97,7 @@ export function SecondaryHeader({
   onSearchTermChange,
   searchLabelEnabled,
   filterElement,
+  onFilterToggle,
   hasAppliedFilters,
   onFilterReset,
   utils = [],
@@ -101,12 +105,15 @@ export function SecondaryHeader({
 }: SecondaryHeaderProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
-  const { height } = useWindowDimensions();
   const [panelOpen, setPanelOpen] = useState(false);
   const [searchText, setSearchText] = useState<string | null>(null);
   const searching = searchText !== null && !panelOpen;
 
-  useImperativeHandle(ref, () => ({ toggleFilter: () => setPanelOpen((open) => !open) }), []);
+  const openPanel = (isOpen: boolean) => {
+    setPanelOpen(isOpen);
+    onFilterToggle?.(isOpen);
+  };
+  useImperativeHandle(ref, () => ({ toggleFilter: () => openPanel(!panelOpen) }));
 
   const search = (text: string | null) => {
     setSearchText(text);
@@ -115,12 +122,12 @@ export function SecondaryHeader({
   const pressFilter = () => {
     setSearchText(null);
     onSearchTermChange?.('');
-    setPanelOpen(!panelOpen);
+    openPanel(!panelOpen);
   };
 
   const screenId = useContext(ShownIdContext);
   useOnBack(panelOpen || searching ? screenId : undefined, () => {
-    if (panelOpen) setPanelOpen(false);
+    if (panelOpen) openPanel(false);
     else search(null);
     return true;
   });
@@ -183,17 +190,21 @@ export function SecondaryHeader({
   return (
     <View style={[styles.place, !isStatic && styles.floating, panelOpen && styles.open]}>
       {scrollY ? <AnimatedSecondaryHeader scrollY={scrollY}>{bar}</AnimatedSecondaryHeader> : bar}
-      {panelOpen && (
-        <View style={[styles.panel, { height }]}>
-          <Pressable role="button" aria-label="Close filter" onPress={pressFilter} style={styles.backdrop} />
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            style={[styles.filter, { maxHeight: height * 0.7 }]}
-          >
-            {filterElement}
-          </ScrollView>
-        </View>
-      )}
+      {panelOpen && <FilterPanel onClose={pressFilter}>{filterElement}</FilterPanel>}
+    </View>
+  );
+}
+
+function FilterPanel({ onClose, children }: { onClose: () => void; children: ReactNode }) {
+  const styles = useStyled(makeStyles);
+  const { height } = useWindowDimensions();
+  useFocusBack();
+  return (
+    <View style={[styles.panel, { height }]}>
+      <Pressable role="button" aria-label="Close filter" onPress={onClose} style={styles.backdrop} />
+      <ScrollView keyboardShouldPersistTaps="handled" style={[styles.filter, { maxHeight: height * 0.7 }]}>
+        {children}
+      </ScrollView>
     </View>
   );
 }
