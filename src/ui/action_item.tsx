@@ -99,7 +99,7 @@ export function ActionItem({
       {onPress || onLongPress ? (
         <Pressable
           role={onPress ? 'button' : undefined}
-          focusable={!!onPress}
+          tabIndex={onPress ? 0 : -1}
           onPress={onPress || undefined}
           onLongPress={onLongPress}
           style={({ pressed }) => [inner, pressed && styles.pressed]}

@@ -62,7 +62,7 @@ export function CodeInput({ cells, onFill, label = 'Code', autoFocus, disabled, 
   return (
     <Pressable
       accessible={false}
-      focusable={false}
+      tabIndex={-1}
       style={[styles.row, style]}
       onPress={() => input.current?.focus()}
     >

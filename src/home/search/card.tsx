@@ -23,7 +23,7 @@ export function Card({ metaItems = [], onPress, hasOwnControl, children }: CardP
     <Pressable
       role={onPress && !hasOwnControl ? 'link' : undefined}
       accessible={!hasOwnControl}
-      focusable={!hasOwnControl && !!onPress}
+      tabIndex={!hasOwnControl && onPress ? 0 : -1}
       disabled={!onPress}
       onPress={onPress}
       style={({ pressed }) => [styles.card, hasOwnControl && styles.dense, pressed && styles.pressed]}

@@ -51,7 +51,7 @@ export function DeleteTeamSheet({ name, onClosed, onDeleted }: DeleteTeamSheetPr
             <Checkbox label={WITH_ACCOUNT} checked={isChecked} onChange={setChecked} />
             <Pressable
               accessible={false}
-              focusable={false}
+              tabIndex={-1}
               onPress={() => setChecked(!isChecked)}
               style={styles.choiceText}
             >

@@ -1,6 +1,5 @@
 import { memo, useContext, useRef, useState } from 'react';
 import {
-  Platform,
   Pressable,
   StyleSheet,
   Text,
@@ -21,6 +20,7 @@ import { MoreVerticalIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { LinkifiedText } from '@/ui/linkified_text';
 import { Menu, type MenuController } from '@/ui/menu';
+import { openedByMenuKey } from '@/ui/menu_key';
 import { getMoveActions, LIFT_AFTER_MS, type RowHandle } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { TextField } from '@/ui/text_field';
@@ -229,11 +229,7 @@ function withoutLongPress(openMenu: (() => void) | undefined, onMove: RowHandle[
     accessibilityActions: [{ name: 'longpress', label: 'Task menu' }, ...(moves?.accessibilityActions ?? [])],
     onAccessibilityAction: (event: AccessibilityActionEvent) =>
       event.nativeEvent.actionName === 'longpress' ? openMenu() : moves?.onAccessibilityAction(event),
-    ...(Platform.OS === 'web' && {
-      onKeyDown: (event: { key: string }) => {
-        if (event.key === 'ContextMenu') openMenu();
-      },
-    }),
+    ...openedByMenuKey(openMenu),
   };
 }
 

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View, type PressableProps } from 'react-na
 import type { Theme } from '@/core/theme';
 import type { Id } from '@/store/records';
 import { Bubble } from '../count_bubble';
+import { openedByMenuKey } from '../menu_key';
 import { TouchMargin } from '../touch_margin';
 import { useStyled } from '../use_styled';
 import type { ListAction } from './swipe_row';
@@ -101,11 +102,13 @@ export const ListItem = memo(function ListItem({
   onRowLongPress,
 }: ListItemProps) {
   const styles = useStyled(makeStyles);
+  const showMenu = onRowLongPress && (() => onRowLongPress(id));
   const button: PressableProps = {
     role: selectable ? 'checkbox' : 'button',
     'aria-checked': selectable ? selected : undefined,
     onPress: () => onRowPress?.(id),
-    onLongPress: onRowLongPress && (() => onRowLongPress(id)),
+    onLongPress: showMenu,
+    ...openedByMenuKey(showMenu),
     accessibilityActions: actions?.map((action) => ({ name: action.text, label: action.text })),
     onAccessibilityAction: ({ nativeEvent: { actionName } }) =>
       actions?.find((action) => action.text === actionName)?.onPress?.(id),
