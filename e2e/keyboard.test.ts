@@ -33,6 +33,9 @@ async function press(page: Page, name: RegExp, key = 'Enter') {
   await page.keyboard.press(key);
 }
 
+const waitForFocus = (page: Page, name: string) =>
+  page.waitForFunction((start) => document.activeElement?.ariaLabel?.startsWith(start), name);
+
 test('sign in, find a task and change it by the keyboard alone', async () => {
   const { page, service } = app;
   await page.getByPlaceholder('Work email').waitFor();
@@ -53,10 +56,18 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
   await press(page, /^Website relaunch$/m);
   await press(page, /^Filter$/);
   await checkAccess(page);
+  await page.getByRole('button', { name: /^Choose photos/ }).waitFor({ state: 'detached' }); // it is covered
+  await tabTo(page, /^Hide Completed$/);
   await page.keyboard.press('Escape');
+  await waitForFocus(page, 'Filter');
   await press(page, /^Choose photos for the home page/);
   await page.getByRole('heading', { name: 'Choose photos for the home page' }).waitFor();
   await checkAccess(page);
+
+  await press(page, /^Correct the elapsed time$/);
+  await page.locator('[aria-label="Elapsed time"]:focus').waitFor();
+  await page.keyboard.press('Escape');
+  await waitForFocus(page, 'Correct the elapsed time');
 
   await press(page, /^Task menu$/);
   await page.getByRole('dialog', { name: 'Task menu' }).waitFor();
@@ -70,7 +81,7 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
   // On the way back the user is where they were.
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: /^Choose five photos/ }).waitFor();
-  await page.waitForFunction(() => document.activeElement?.ariaLabel?.startsWith('Choose five photos'));
+  await waitForFocus(page, 'Choose five photos');
 
   const ana = await actAs(service, 'ana');
   const { items = [], tasks = items } = await ana('GET tasks?project_id=p_website&limit=200');
@@ -83,14 +94,16 @@ test('write to a chat, search and look at next week by the keyboard alone', asyn
   await enterTeam(page);
   await press(page, /^Menu/);
   await press(page, /^Chat(,|$)/, ' ');
-  await page.getByRole('tab', { name: 'Chat', selected: true }).waitFor(); // the pages have moved
-  await press(page, /Saturday shift/);
+  await press(page, /Saturday shift/); // while the pages still move
   await page.getByRole('log', { name: 'Messages' }).waitFor();
   await checkAccess(page);
   await tabTo(page, /^Post a message/);
-  await page.keyboard.type('I bring the umbrella');
+  await page.keyboard.type('I bring the umbrella, @an');
+  await page.getByRole('list', { name: 'Mention' }).waitFor();
+  await press(page, /^Ana Ferreira$/);
+  await page.keyboard.type('the scales');
   await press(page, /^Send$/);
-  await page.getByRole('log').getByText('I bring the umbrella').waitFor();
+  await page.getByRole('log').getByText('I bring the umbrella, @Ana Ferreira the scales').waitFor();
   await page.keyboard.press('Escape');
   await page.getByRole('log').waitFor({ state: 'detached' });
 
@@ -111,4 +124,6 @@ test('write to a chat, search and look at next week by the keyboard alone', asyn
   await press(page, /^Next week$/);
   await press(page, /Monday 16 March 2026/);
   await page.getByRole('button', { name: /^Monday, 16 March/ }).waitFor();
+  await press(page, /^Monday, 16 March/);
+  await page.getByRole('button', { name: '16 Mar, 2026 at 9:00' }).waitFor();
 });

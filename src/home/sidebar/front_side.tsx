@@ -26,6 +26,8 @@ export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
   const outer = useRef<ScrollView>(null);
   const pager = useRef<ScrollView>(null);
   const pagerTop = useRef(0);
+  /** the page that the pager is moving to by itself */
+  const goal = useRef<number>(undefined);
 
   // The fields of the pages stand at their top.
   useEffect(() => {
@@ -50,7 +52,12 @@ export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
       <FavoritesNav />
       <SidebarSwiperNav
         currentPage={currentPage}
-        swipeToPage={(page) => pager.current?.scrollTo({ x: page * width })}
+        swipeToPage={(page) => {
+          // At once: a key that is pressed during the move would lead back into the page that leaves.
+          setCurrentPage(page);
+          goal.current = page;
+          pager.current?.scrollTo({ x: page * width });
+        }}
       />
       <View style={styles.content} onLayout={({ nativeEvent }) => (pagerTop.current = nativeEvent.layout.y)}>
         <ScrollView
@@ -60,7 +67,13 @@ export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           scrollEventThrottle={16}
-          onScroll={({ nativeEvent }) => setCurrentPage(Math.round(nativeEvent.contentOffset.x / width))}
+          onTouchStart={() => (goal.current = undefined)}
+          onScroll={({ nativeEvent }) => {
+            const page = Math.round(nativeEvent.contentOffset.x / width);
+            if (goal.current !== undefined && page !== goal.current) return;
+            goal.current = undefined;
+            setCurrentPage(page);
+          }}
           style={styles.content}
         >
           {pages.map((page, index) => (

@@ -202,6 +202,10 @@ const Hours = memo(function Hours({ day }: { day: number }) {
         accessibilityActions={[{ name: 'longpress', label: 'Add a task' }]}
         onAccessibilityAction={() => addTask(MORNING)}
         onLongPress={({ nativeEvent }: GestureResponderEvent) => addTask(nativeEvent.locationY)}
+        // A key is no touch: only it makes a click without a place.
+        onPress={({ nativeEvent }: GestureResponderEvent) => {
+          if ((nativeEvent as unknown as MouseEvent).detail === 0) addTask(MORNING);
+        }}
         style={styles.touches}
       />
       <View aria-hidden style={styles.ignoresTouches}>

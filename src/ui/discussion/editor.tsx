@@ -4,6 +4,7 @@ import {
   StyleSheet,
   useWindowDimensions,
   View,
+  type BlurEvent,
   type TextInput as TextInputHandle,
   type TextStyle,
 } from 'react-native';
@@ -73,6 +74,7 @@ export function PlenorEditor({
   const styles = useStyled(makeStyles);
   const { height } = useWindowDimensions();
   const field = useRef<TextInputHandle>(null);
+  const panel = useRef<View>(null);
   const typing = useTyping({ type, id: discussionId, userId: useCurrentUserId() });
 
   const [text, setText] = useState(firstText);
@@ -145,22 +147,18 @@ export function PlenorEditor({
     change(insertTextAtPosition(rest, inserted, begin), caret);
     setPlaced({ start: caret, end: caret });
     setChosen({ at: begin - 1, name: suggestion.text });
+    field.current?.focus(); // a key has chosen in the panel itself
+  };
+  const leave = (event: BlurEvent) => {
+    if (staysWithin(event, [field.current, panel.current])) return;
+    typing.stop();
+    setFocused(false);
+    void draft?.save();
+    onBlur?.();
   };
 
   return (
     <View onTouchStart={onPress} style={styles.editor}>
-      {term !== null && users.length > 0 && (
-        <View {...keepFocus} style={styles.suggestions}>
-          <Suggestions
-            term={term}
-            users={users}
-            userLabels={userLabels}
-            allowedSpecialSuggestions={allowedSpecialSuggestions}
-            maxHeight={Math.min(Math.max(LEAST_ROWS * SUGGESTION_HEIGHT, height - KEPT_FREE), room)}
-            onSelect={insert}
-          />
-        </View>
-      )}
       <TextInput
         ref={field}
         multiline
@@ -180,16 +178,30 @@ export function PlenorEditor({
           onFocus?.();
           setFocused(true);
         }}
-        onBlur={() => {
-          typing.stop();
-          setFocused(false);
-          void draft?.save();
-          onBlur?.();
-        }}
+        onBlur={leave}
         style={styles.field}
       />
+      {/* After the field, so that the Tab key leads to it. */}
+      {term !== null && users.length > 0 && (
+        <View ref={panel} {...keepFocus} onBlur={leave} style={styles.suggestions}>
+          <Suggestions
+            term={term}
+            users={users}
+            userLabels={userLabels}
+            allowedSpecialSuggestions={allowedSpecialSuggestions}
+            maxHeight={Math.min(Math.max(LEAST_ROWS * SUGGESTION_HEIGHT, height - KEPT_FREE), room)}
+            onSelect={insert}
+          />
+        </View>
+      )}
     </View>
   );
+}
+
+/** In a browser: whether the focus only moves between those. */
+function staysWithin({ nativeEvent }: BlurEvent, views: readonly unknown[]) {
+  const { relatedTarget: next } = nativeEvent as { relatedTarget?: Node | null };
+  return Platform.OS === 'web' && !!next && views.some((view) => (view as Node | null)?.contains(next));
 }
 
 const makeStyles = (theme: Theme) =>
