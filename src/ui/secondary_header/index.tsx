@@ -14,7 +14,6 @@ import { ShownIdContext } from '@/navigation/shown_component';
 import { UserFaces } from '../avatars';
 import { CloseIcon, FilterIcon } from '../icon';
 import { IconButton } from '../icon_button';
-import { TouchMargin } from '../touch_margin';
 import { useFocusBack } from '../use_focus_back';
 import { useOnBack } from '../use_on_back';
 import { useStyled } from '../use_styled';
@@ -73,10 +72,9 @@ const makeStyles = (theme: Theme) => {
     left: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center' },
     right: { flexDirection: 'row', alignItems: 'center' },
     // The icons stand in line with the text of the list below.
-    first: { marginLeft: -10 },
+    first: { marginLeft: -13.5 },
     faces: { marginRight: 12 },
     divider: { width: 1, height: 14, opacity: 0.5, backgroundColor: theme['text-hint-color'] },
-    toggle: { width: 37 },
     text: { fontSize: 15, color: theme['text-basic-color'] },
     clear: { height: 44, justifyContent: 'center', paddingRight: 10 },
     clearText: { fontSize: 15, fontWeight: '500', color: theme['text-warning-color'] },
@@ -158,9 +156,7 @@ export function SecondaryHeader({
               label={panelOpen ? 'Close filter' : 'Filter'}
               aria-expanded={panelOpen}
               onPress={pressFilter}
-              style={styles.toggle}
             >
-              <TouchMargin size={4} />
               {panelOpen ? (
                 <CloseIcon size={17} />
               ) : (

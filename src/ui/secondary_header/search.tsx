@@ -3,7 +3,6 @@ import { useTheme, type Theme } from '@/core/theme';
 import { CloseIcon, SearchIcon } from '../icon';
 import { IconButton } from '../icon_button';
 import { TextField } from '../text_field';
-import { TouchMargin } from '../touch_margin';
 import { useStyled } from '../use_styled';
 
 export interface SearchProps {
@@ -17,7 +16,7 @@ export interface SearchProps {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    button: { height: 44, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 10 },
+    button: { height: 44, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 13.5 },
     pressed: { opacity: 0.5 },
     label: { fontSize: 15, color: theme['text-basic-color'] },
     field: { flex: 1 },
@@ -36,7 +35,6 @@ export function Search({ text, onChange, placeholder = 'Search by name...', labe
         onPress={() => onChange('')}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
-        <TouchMargin size={4} />
         <SearchIcon size={17} />
         {labelEnabled && <Text style={styles.label}>Search</Text>}
       </Pressable>
