@@ -89,6 +89,36 @@ test('sign in, find a task and change it by the keyboard alone', async () => {
     throw new Error('The service has not heard of the new name');
 });
 
+test('write a doc and begin a project by the keyboard alone', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await press(page, /^Menu/);
+  await page.waitForFunction(() => document.activeElement?.querySelector('[aria-label$="switch workspace"]'));
+  await press(page, /^Website relaunch$/m);
+  await press(page, /^Docs$/);
+  await press(page, /^How we sound/);
+  const text = page.frameLocator('iframe[title="Doc"]').getByRole('textbox');
+  await text.getByText('Like the person behind the counter').waitFor();
+  await tabTo(page, /^Name of the doc$/);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Control+A');
+  await press(page, /^Bold$/);
+  await page.waitForFunction(() => document.activeElement?.tagName === 'IFRAME');
+  await text.locator('b').first().waitFor();
+  await page.keyboard.press('Shift+Tab'); // out of the text, where Escape is the editor's
+  const name = page.getByRole('textbox', { name: 'Name of the doc' });
+  await name.and(page.locator(':focus')).waitFor();
+  await page.keyboard.press('Escape');
+  await name.waitFor({ state: 'detached' });
+
+  await press(page, /^Menu/);
+  await press(page, /^Create a project or a portfolio$/);
+  await press(page, /^Create a Project$/);
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  // Once the menu has gone, the form has the focus.
+  await page.waitForFunction(() => document.activeElement?.querySelector('[aria-label="Give it a name"]'));
+});
+
 test('write to a chat, search and look at next week by the keyboard alone', async () => {
   const page = await app.newPage();
   await enterTeam(page);

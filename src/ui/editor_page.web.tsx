@@ -20,18 +20,25 @@ export function EditorPage({
     // The frame is a stranger to this page, so the origin doesn't tell it from others.
     if (source && source === frame.current?.contentWindow) onMessage(data);
   });
-  const lookAtFocus = useEffectEvent(() => onWriting(document.activeElement === frame.current));
+  const lookAtFocus = useEffectEvent(() => {
+    const { activeElement } = document;
+    // The toolbar stays for a keyboard that has come to it from the text.
+    onWriting(activeElement === frame.current || !!activeElement?.closest('[role=toolbar]'));
+  });
   useEffect(() => {
     const listen = (event: MessageEvent) => hear(event);
-    const look = () => lookAtFocus();
+    // On its way out of the frame the focus is nowhere for a moment.
+    const look = () => setTimeout(lookAtFocus);
     window.addEventListener('message', listen);
     // No key that is pressed in a frame comes out of it, but the focus that it takes from the app does.
     window.addEventListener('blur', look);
     window.addEventListener('focus', look);
+    window.addEventListener('focusin', look);
     return () => {
       window.removeEventListener('message', listen);
       window.removeEventListener('blur', look);
       window.removeEventListener('focus', look);
+      window.removeEventListener('focusin', look);
     };
   }, []);
   return (

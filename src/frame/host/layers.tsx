@@ -39,14 +39,17 @@ function useFocusOnTop(topKey: Layer['key'] | undefined) {
   const shown = useRef(topKey);
   useEffect(() => {
     if (topKey === undefined || shown.current === topKey) return;
-    shown.current = topKey;
     const node = nodes.current.get(topKey);
-    if (!node || node.contains(document.activeElement)) return;
-    const last = lastFocused.get(node);
-    last?.focus({ preventScroll: true });
-    // It is gone, or in the side menu, which has closed meanwhile.
-    if (!last || document.activeElement !== last) node.focus({ preventScroll: true });
-  }, [topKey]);
+    if (!node) return;
+    if (!node.contains(document.activeElement)) {
+      const last = lastFocused.get(node);
+      last?.focus({ preventScroll: true });
+      // It is gone, or in the side menu, which has closed meanwhile.
+      if (!last || document.activeElement !== last) node.focus({ preventScroll: true });
+    }
+    // Beneath an open sheet or menu no screen takes the focus: it is tried again once that has gone.
+    if (node.contains(document.activeElement)) shown.current = topKey;
+  });
   const getProps = (key: Layer['key']) => ({
     tabIndex: -1 as const,
     ref: (node: View | null) => {

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { useLayoutEffect, useRef, type ReactNode } from 'react';
+import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Drawer } from 'react-native-drawer-layout';
 import { ThemeConstants, useTheme } from '@/core/theme';
 import { useCell } from '@/navigation/cell';
@@ -16,9 +16,27 @@ type SideMenuViewProps = {
   children: ReactNode;
 };
 
+/** In a browser the keyboard goes on in the menu, and after it where it was. */
+function useFocusInMenu(isOpen: boolean) {
+  const panel = useRef<View>(null);
+  useLayoutEffect(() => {
+    if (Platform.OS !== 'web' || !isOpen) return;
+    const node = panel.current as unknown as HTMLElement | null;
+    const opener = document.activeElement as HTMLElement | null;
+    node?.focus({ preventScroll: true });
+    return () => {
+      const { activeElement } = document;
+      if (activeElement === document.body || node?.contains(activeElement))
+        opener?.focus({ preventScroll: true });
+    };
+  }, [isOpen]);
+  return panel;
+}
+
 /** The root's side menu beside its stack. The panel stays mounted while it is closed. */
 export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewProps) {
   const theme = useTheme();
+  const panel = useFocusInMenu(isOpen);
   useWindowDimensions(); // the device may be turned
   const width = useCell(menu.options).sideMenu?.left?.width && ThemeConstants.base().sidebarWidth;
   const panelStyle = { width, backgroundColor: theme['background-basic-color-1'] };
@@ -37,7 +55,7 @@ export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewP
       overlayAccessibilityLabel="Close menu"
       swipeEnabled={canSwipe}
       renderDrawerContent={() => (
-        <View style={styles.fill} {...offLimits(!isOpen)}>
+        <View ref={panel} tabIndex={-1} style={[styles.fill, styles.panel]} {...offLimits(!isOpen)}>
           <ShownComponent shown={menu.panel} />
         </View>
       )}
@@ -49,4 +67,7 @@ export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewP
   );
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  panel: { outlineWidth: 0, outlineStyle: 'solid' }, // it takes the focus only for what follows in it
+});
