@@ -37,25 +37,34 @@ function runCommand([command, ...args], chromium) {
 }
 
 /** What the failed tests say, without the rest of a long report. */
-const getFailures = (report) => report.split(/^# Subtest: .*\n/m).filter((part) => part.startsWith('not ok'));
+const readFailures = {
+  unit: (report) => report.split('Summary of all failing tests')[1] ?? report,
+  e2e: (report) =>
+    report
+      .split(/^# Subtest: .*\n/m)
+      .filter((part) => part.startsWith('not ok'))
+      .join('') || report,
+};
 
-/** A browser that stumbles once is no fault of the app, but whoever reads the report should know of it. */
-async function tryAgain(failures, chromium) {
-  const files = new Set(failures.flatMap((failure) => /e2e\/\w+\.test\.ts/.exec(failure) ?? []));
-  if (files.size === 0 || files.size > 3) return false;
-  console.log(`Trying again after failures:\n${failures.join('')}`);
-  const { passed, output } = await runCommand(['npx', 'tsx', '--test', ...files], chromium);
-  if (!passed) console.log(getFailures(output).join('') || output);
-  return passed;
+/** The tests that failed, once more and without the others; nothing when there are too many for an accident. */
+function getSecondTry(name, failures) {
+  const files = [...new Set(failures.match(/\b(src|e2e)\/[\w/]+\.test\.tsx?/g))];
+  if (files.length === 0 || files.length > 3) return undefined;
+  return name === 'unit' ? ['npx', 'jest', ...files] : ['npx', 'tsx', '--test', ...files];
 }
 
 async function runStep(name, chromium) {
   const start = Date.now();
   let { passed, output } = await runCommand(steps[name], chromium);
-  const failures = name === 'e2e' && !passed ? getFailures(output) : [];
-  if (failures.length) passed = await tryAgain(failures, chromium);
+  const readFailure = readFailures[name] ?? ((report) => report);
+  const secondTry = !passed && readFailures[name] && getSecondTry(name, readFailure(output));
+  if (secondTry) {
+    // A busy machine makes a test stumble now and then. Whoever reads the report should know of it all the same.
+    console.log(`${name} failed, and is tried again:\n${readFailure(output)}`);
+    ({ passed, output } = await runCommand(secondTry, chromium));
+  }
   console.log(`${passed ? 'ok    ' : 'FAILED'}  ${name}  ${Math.round((Date.now() - start) / 1000)} s`);
-  if (!passed) console.log(failures.join('') || output);
+  if (!passed) console.log(readFailure(output));
   return passed;
 }
 

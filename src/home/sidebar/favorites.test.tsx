@@ -85,6 +85,6 @@ it('counts in a folded folder what its favourites count, and stays folded', asyn
 it('opens what a favourite stands for', async () => {
   await show();
   const showModal = jest.spyOn(host, 'showModal').mockResolvedValue('modal');
-  fireEvent.click(screen.getByText('The empty hall'));
+  fireEvent.click(await screen.findByText('The empty hall'));
   await waitFor(() => expect(JSON.stringify(showModal.mock.calls)).toMatch(/"fileId":"\w+"/));
 });
