@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import type { Theme } from '@/core/theme';
@@ -6,11 +6,11 @@ import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { useStyled } from '@/ui/use_styled';
 
 /** A narrow column that scrolls when it doesn't fit, as above a keyboard. */
-export function FormPage({ children }: { children: ReactNode }) {
+export function FormPage({ ref, children }: { ref?: Ref<ScrollView>; children: ReactNode }) {
   return (
     <SafeAreaView style={styles.page}>
       <KeyboardAvoidingContainer>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <ScrollView ref={ref} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <View style={styles.column}>{children}</View>
         </ScrollView>
       </KeyboardAvoidingContainer>

@@ -7,6 +7,7 @@ import {
   Text,
   useWindowDimensions,
   View,
+  type ScrollView,
   type TextInput,
 } from 'react-native';
 import { getMessage, showFailure } from '@/core/errors';
@@ -44,13 +45,14 @@ export function LoginScreen({ componentId }: { componentId: string }) {
   const [credentials, setCredentials] = useState<Credentials>({ email: '', password: '' });
   const [workspace, setWorkspace] = useState('');
   const { height } = useWindowDimensions();
+  const page = useRef<ScrollView>(null);
   const changeMode = (next: Mode) => {
     hideAlert(); // it would cover the first lines of what comes
     setMode(next);
   };
   const backToEmail = () => changeMode('email');
   return (
-    <FormPage>
+    <FormPage ref={page}>
       <View style={[styles.logo, { marginTop: Math.max(0, (height - 640) / 3) }]}>
         <ProductLogo size={48} />
       </View>
@@ -60,6 +62,8 @@ export function LoginScreen({ componentId }: { componentId: string }) {
           componentId={componentId}
           credentials={credentials}
           onChange={setCredentials}
+          // Only there does the alert leave the fields free.
+          onRefused={() => page.current?.scrollTo({ y: 0 })}
           onCodeNeeded={() => changeMode('code')}
           onWorkspacePress={() => changeMode('workspace')}
         />
@@ -85,11 +89,19 @@ interface EmailLoginProps {
   componentId: string;
   credentials: Credentials;
   onChange: (credentials: Credentials) => void;
+  onRefused: () => void;
   onCodeNeeded: () => void;
   onWorkspacePress: () => void;
 }
 
-function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorkspacePress }: EmailLoginProps) {
+function EmailLogin({
+  componentId,
+  credentials,
+  onChange,
+  onRefused,
+  onCodeNeeded,
+  onWorkspacePress,
+}: EmailLoginProps) {
   const { t } = useTranslation('onboarding');
   const { loading, submit } = useSubmit();
   const passwordInput = useRef<TextInput>(null);
@@ -108,7 +120,10 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
     const trimmed = { ...credentials, email: credentials.email.trim() };
     const found = findProblem(trimmed);
     setProblem(found && { ...found, text: t(found.text) });
-    if (found) return createAlert('error', t(found.text));
+    if (found) {
+      onRefused();
+      return createAlert('error', t(found.text));
+    }
     onChange(trimmed);
     return submit(
       async () => {
@@ -117,6 +132,7 @@ function EmailLogin({ componentId, credentials, onChange, onCodeNeeded, onWorksp
         else await enterAccount(componentId, masterToken, teamTokens);
       },
       (error) => {
+        onRefused();
         showFailure(error);
         setProblem({ field: 'password', text: getMessage(error) });
       },

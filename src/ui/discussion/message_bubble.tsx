@@ -195,7 +195,8 @@ function UnsentFiles({ files }: Pick<MessageRowProps['message'], 'files'>) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     bubble: { flex: 1, minWidth: 0 },
-    header: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 22 },
+    // With larger text the time needs a line of its own, or the name would be cut.
+    header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 22 },
     name: { flexShrink: 1, fontSize: 15, fontWeight: '600', color: theme['text-basic-color'] },
     time: { fontSize: 12, color: theme['text-hint-color'] },
     editedMark: { alignSelf: 'flex-end', fontSize: 11, lineHeight: 14, color: theme['text-hint-color'] },
