@@ -96,6 +96,10 @@ test('write a doc and begin a project by the keyboard alone', async () => {
   await page.waitForFunction(() => document.activeElement?.querySelector('[aria-label$="switch workspace"]'));
   await press(page, /^Website relaunch$/m);
   await press(page, /^Docs$/);
+  await press(page, /^Search$/);
+  await page.locator('input:focus').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Search' }).and(page.locator(':focus')).waitFor();
   await press(page, /^How we sound/);
   const text = page.frameLocator('iframe[title="Doc"]').getByRole('textbox');
   await text.getByText('Like the person behind the counter').waitFor();

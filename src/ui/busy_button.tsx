@@ -72,7 +72,8 @@ export function BusyButton({
         style,
       ]}
     >
-      {small && <TouchMargin size={6} />}
+      {/* It is measured from inside the border. */}
+      {small && <TouchMargin size={border ? 7 : 6} />}
       <View style={[styles.content, loading && styles.covered]}>
         {accessoryLeft}
         {typeof children === 'string' || typeof children === 'number' ? (

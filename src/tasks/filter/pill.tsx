@@ -108,7 +108,7 @@ const makeStyles = (theme: Theme) =>
       borderColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-2'],
     },
-    face: { minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 12 },
+    face: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 12 },
     content: { flexShrink: 1, paddingVertical: 4 },
     text: { fontSize: 14, color: theme['text-basic-color'] },
     icon: { color: theme['text-hint-color'] },

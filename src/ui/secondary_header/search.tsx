@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { useEffect, useRef } from 'react';
+import { Platform, Pressable, StyleSheet, Text, type View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { CloseIcon, SearchIcon } from '../icon';
 import { IconButton } from '../icon_button';
@@ -23,13 +24,28 @@ const makeStyles = (theme: Theme) =>
     clear: { width: 32, marginRight: -8 },
   });
 
+/** In a browser, the button has the focus again after the field that stood in its place. */
+function useFocusAfter(isOpen: boolean) {
+  const button = useRef<View>(null);
+  const wasOpen = useRef(isOpen);
+  useEffect(() => {
+    const hasClosed = wasOpen.current && !isOpen;
+    wasOpen.current = isOpen;
+    if (Platform.OS === 'web' && hasClosed && document.activeElement === document.body)
+      button.current?.focus();
+  }, [isOpen]);
+  return button;
+}
+
 /** A button that turns into a search field. Left with an empty field, it turns back. */
 export function Search({ text, onChange, placeholder = 'Search by name...', labelEnabled }: SearchProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
+  const button = useFocusAfter(text !== null);
   if (text === null)
     return (
       <Pressable
+        ref={button}
         role="button"
         aria-label="Search"
         onPress={() => onChange('')}
