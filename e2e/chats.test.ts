@@ -151,7 +151,9 @@ test('GIFs and voice messages are sent and can be played', async () => {
   await enterTeam(page);
   await openChat(page, /Ana Ferreira/);
   await page.getByRole('button', { name: 'Send a GIF' }).click();
+  const isFound = page.waitForResponse(/gifs\/search/);
   await page.getByPlaceholder('Search GIFs').fill('steaming');
+  await isFound; // the popular ones go then
   await page.getByRole('button', { name: 'Send this GIF' }).first().click();
   await page.getByRole('button', { name: 'GIF', exact: true }).last().waitFor();
 
