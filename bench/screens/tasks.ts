@@ -76,7 +76,9 @@ async function measureBoard() {
     await page.waitForTimeout(1_500); // until nothing of it is drawn any more
     await openMenu(page);
     await page.waitForTimeout(500);
-    return timeTap(page, tile(name), () => page.getByRole('button', { name: 'Website relaunch' }).tap());
+    return timeTap(page, tile(name), () =>
+      page.getByRole('button', { name: /^Website relaunch( \d+ unread)?$/ }).tap(),
+    );
   });
 
   await slowDown(session, SLOW);
