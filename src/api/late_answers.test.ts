@@ -70,3 +70,11 @@ it('keeps the user’s own change that is still on its way, unless it is refused
   await answerList();
   expect(getTask()!.name).toBe('Old');
 });
+
+it('takes no change along into the next team', async () => {
+  void ask('TASK_UPDATE', rename('Of the former team'));
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  void ask('TASKS_FETCH', { projectId: 'p1' });
+  await answerList();
+  expect(getTask()!.name).toBe('Old');
+});

@@ -9,7 +9,7 @@ import createSagaMiddleware, { type Saga } from 'redux-saga';
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
 import { logError } from '@/core/log';
 import { delay, whenIdle } from '@/core/utils/async';
-import { noteChange } from '@/store/late_answers';
+import { forgetChanges, noteChange } from '@/store/late_answers';
 import { notifyInBursts, QUIET_MS } from '@/store/notify_in_bursts';
 import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
@@ -22,7 +22,10 @@ let departures = 0;
 export const countDepartures = () => departures;
 
 const watchDepartures: Middleware = () => (next) => (action) => {
-  if (['TEAM_CHANGE', 'LOGOUT'].includes((action as Action).type)) departures += 1;
+  if (['TEAM_CHANGE', 'LOGOUT'].includes((action as Action).type)) {
+    departures += 1;
+    forgetChanges();
+  }
   return next(action);
 };
 

@@ -20,10 +20,7 @@ const asked = new Set<{ at: number }>();
 
 /** Says that a change has reached the store. Call what comes back once the service knows of it. */
 export function noteChange(action: Action) {
-  // What has come back isn't to be removed again.
-  const [, family] = /^(.*)_ADD_SOCKET$/.exec(action.type) ?? [];
-  for (const change of changes) if (change.action.type === `${family}_REMOVE_SOCKET`) changes.delete(change);
-
+  if (action.type.endsWith('_ADD_SOCKET')) forgetRemovals(action.type.replace('_ADD_', '_REMOVE_'));
   if (!REPEATABLE.test(action.type)) return () => {};
   const change: Change = { action, endedAt: Infinity };
   changes.add(change);
@@ -44,6 +41,14 @@ export function expectAnswer(): () => Action[] {
     forgetOld();
     return newer.map(({ action: { type, payload } }) => ({ type, payload: { ...payload, uncounted: true } }));
   };
+}
+
+/** Nothing that has been changed so far belongs to the team that is opened next. */
+export const forgetChanges = () => changes.clear();
+
+/** What has come back isn't to be removed again. */
+function forgetRemovals(type: string) {
+  for (const change of changes) if (change.action.type === type) changes.delete(change);
 }
 
 function forgetOld() {
