@@ -31,14 +31,17 @@ async function measureDay() {
 
   await openProject(page, 'Website relaunch');
   // What the service would add comes too late to help.
-  await disturb(service, { method: 'GET', path: 'tasks/{id}', delay: 1_000, times: 2 * ROUNDS });
-  await compare(session, 'From the tap on a task to its screen', async () => {
-    const task = page.locator(tile('A map of the farms that we buy from'));
-    const time = await timeTap(page, '[aria-label="Story Points"]', () => task.tap());
-    await page.getByRole('button', { name: 'Back' }).tap();
-    await page.waitForTimeout(400); // the way back is an animation
-    return time;
-  });
+  await disturb(service, { method: 'GET', path: 'tasks/{id}', delay: 1_000, times: 4 * ROUNDS });
+  const measureTask = (what: string, shown: string) =>
+    compare(session, what, async () => {
+      const task = page.locator(tile('A map of the farms that we buy from'));
+      const time = await timeTap(page, shown, () => task.tap());
+      await page.getByRole('button', { name: 'Back' }).tap();
+      await page.waitForTimeout(400); // the way back is an animation
+      return time;
+    });
+  await measureTask('From the tap on a task until its screen slides in', '[aria-label="Back"]');
+  await measureTask('and until all of it is drawn', '[aria-label="Story Points"]');
   await close();
 }
 

@@ -89,7 +89,8 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   };
 
   return (
-    <View style={styles.screen}>
+    // What is opened or typed in the skeleton would be gone when the screen takes its place.
+    <View style={styles.screen} {...offLimits(!!placeholder)}>
       <TaskGroupsFetcher projectIds={projectIds} />
       <MilestonesFetcher projectIds={projectIds} />
       {tasksScreenType !== 'user' && (

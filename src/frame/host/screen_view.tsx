@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, useThemeName } from '@/core/theme';
@@ -16,6 +16,8 @@ export const ScreenView = memo(
     const theme = useTheme();
     const isDark = useThemeName() === 'dark';
     const insets = useSafeAreaInsets();
+    // A tap is answered at once by the screen that slides in; what it shows is drawn on its way.
+    const hasContent = useDeferredValue(true, false);
     const hasTopBar = topBar.visible !== false;
     // The bar already keeps clear of the status bar.
     const innerInsets = useMemo(() => (hasTopBar ? { ...insets, top: 0 } : insets), [hasTopBar, insets]);
@@ -25,9 +27,7 @@ export const ScreenView = memo(
       <View style={[styles.screen, { backgroundColor }]}>
         {hasTopBar && <TopBar screen={screen} below={below} options={topBar} />}
         <SafeAreaInsetsContext value={innerInsets}>
-          <View style={styles.content}>
-            <ShownComponent shown={screen} />
-          </View>
+          <View style={styles.content}>{hasContent && <ShownComponent shown={screen} />}</View>
         </SafeAreaInsetsContext>
       </View>
     );
