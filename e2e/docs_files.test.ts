@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 import { io } from 'socket.io-client';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, openProject } from './steps';
+import { actAs, disturb, enterTeam, getDocText, openProject } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -13,7 +13,6 @@ before(async () => {
 });
 after(() => app?.close());
 
-const getText = (page: Page) => page.frameLocator('iframe[title="Doc"]').getByRole('textbox');
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 /** As from a link of the app. */
@@ -36,7 +35,7 @@ test('a note gets a name, a text and a bold word, and keeps them', async () => {
   await press(page, 'Create a doc');
   await page.getByPlaceholder('Give it a name...').fill('Names for the new blend');
   await press(page, 'Add Doc');
-  const text = getText(page);
+  const text = getDocText(page);
   await text.click();
   await page.keyboard.type('Pier ');
   await press(page, 'Bold');
@@ -77,19 +76,19 @@ test('two members write together, and are led back when a page or the doc is gon
   const page = items.find(({ name }: any) => name === 'Words for the shop');
   for (const member of [mara, ana]) {
     await visit(member, `p_website/documents/doc/d_handbook/${page.id}`);
-    await getText(member).getByText('Basket').waitFor();
+    await getDocText(member).getByText('Basket').waitFor();
   }
 
-  await getText(mara).getByText('Basket').click();
+  await getDocText(mara).getByText('Basket').click();
   await mara.keyboard.press('Control+End');
   await mara.keyboard.type(' Bag is fine, too.');
-  await getText(ana).getByText('Bag is fine, too.').waitFor();
-  await getText(ana).getByText('Basket').click();
+  await getDocText(ana).getByText('Bag is fine, too.').waitFor();
+  await getDocText(ana).getByText('Basket').click();
   await ana.keyboard.press('Control+Home');
   await ana.keyboard.type('Say: ');
-  await getText(mara).getByText('Say: Basket').waitFor();
+  await getDocText(mara).getByText('Say: Basket').waitFor();
   await mara.keyboard.type(' Yes.');
-  await getText(ana).getByText('Bag is fine, too. Yes.').waitFor();
+  await getDocText(ana).getByText('Bag is fine, too. Yes.').waitFor();
 
   const name = mara.getByRole('textbox', { name: 'Name of the doc' });
   await name.fill('Words at the till');
@@ -101,8 +100,8 @@ test('two members write together, and are led back when a page or the doc is gon
 
   await press(mara, 'Doc menu');
   await press(mara, 'Delete Page');
-  await getText(ana).getByText('Like the person behind the counter').waitFor();
-  await getText(mara).getByText('Like the person behind the counter').waitFor();
+  await getDocText(ana).getByText('Like the person behind the counter').waitFor();
+  await getDocText(mara).getByText('Like the person behind the counter').waitFor();
   await press(mara, 'Doc menu');
   await press(mara, 'Archive');
   await ana.getByRole('heading', { name: 'My Work' }).waitFor();
@@ -133,7 +132,7 @@ test('what is written around a break arrives once and in order', async () => {
   });
 
   await visit(page, `p_website/documents/${doc_id}`);
-  await getText(page).click();
+  await getDocText(page).click();
   await page.keyboard.type('before ');
   await page.context().setOffline(true);
   await page.keyboard.type('during ');
@@ -143,7 +142,7 @@ test('what is written around a break arrives once and in order', async () => {
   await page.keyboard.type('after.');
   const whole = 'before during and under after.';
   await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.replace(/<.*?>/g, '') === whole);
-  await getText(page).getByText(whole).waitFor();
+  await getDocText(page).getByText(whole).waitFor();
   ana.close();
 
   assert.equal(steps.length, whole.length);
@@ -154,7 +153,7 @@ test('what is written around a break arrives once and in order', async () => {
   });
 
   await disturb(app.service, { method: 'POST', path: 'docs/{id}/change', delay: 3000 });
-  await getText(page).click();
+  await getDocText(page).click();
   await page.keyboard.type('!');
   const question = page.waitForEvent('dialog');
   await page.evaluate(() => setTimeout(() => location.reload()));
@@ -263,7 +262,7 @@ test('what the service refuses leaves what it holds, and can be tried again', as
     await name.fill('Which roof?');
     await name.blur();
   };
-  await getText(page).waitFor();
+  await getDocText(page).waitFor();
   await refuse('PUT', 'docs/{id}');
   await rename();
   await seeRefusal('PUT');
@@ -301,7 +300,7 @@ test('a guest reads a doc and changes nothing', async () => {
   const page = await app.newPage();
   await enterTeam(page, 'guest');
   await visit(page, 'p_website/documents/d_handbook');
-  await getText(page).getByText('Like the person behind the counter').click();
+  await getDocText(page).getByText('Like the person behind the counter').click();
   await page.keyboard.type('Nobody reads this');
   assert.equal(await page.getByRole('toolbar').count(), 0);
   assert.equal(await page.getByRole('textbox', { name: 'Name of the doc' }).isEditable(), false);

@@ -2,7 +2,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, enterTeam, seeMyWork } from './steps';
+import { actAs, enterTeam, getDocText, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -101,7 +101,7 @@ test('write a doc and begin a project by the keyboard alone', async () => {
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Search' }).and(page.locator(':focus')).waitFor();
   await press(page, /^How we sound/);
-  const text = page.frameLocator('iframe[title="Doc"]').getByRole('textbox');
+  const text = getDocText(page);
   await text.getByText('Like the person behind the counter').waitFor();
   await tabTo(page, /^Name of the doc$/);
   await page.keyboard.press('Tab');

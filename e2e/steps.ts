@@ -32,6 +32,10 @@ export async function openProject(page: Page, name: string) {
   await page.getByRole('button', { name: new RegExp(`^${name}( \\d+ unread)?$`) }).click();
 }
 
+/** Once nothing covers it any more: a click would reach what lies over the frame. */
+export const getDocText = (page: Page) =>
+  page.locator(':not([aria-hidden=true]) > iframe[title="Doc"]').contentFrame().getByRole('textbox');
+
 /** Opens a task from the board that is shown. */
 export async function openTask(page: Page, name: string) {
   await page.getByRole('button', { name }).click();
