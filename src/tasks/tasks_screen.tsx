@@ -1,14 +1,4 @@
-import {
-  memo,
-  startTransition,
-  useCallback,
-  useContext,
-  useDeferredValue,
-  useEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { memo, useCallback, useContext, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
@@ -71,7 +61,8 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   const { groups, isCurrent, projectIds } = useScreenGroups(lists);
   // The board is drawn anew when there is time for it, so that a tap or a typed letter doesn't wait for its columns.
   const shownGroups = useDeferredValue(groups);
-  const isReady = useReadyAfterMount();
+  // The screen itself is there before its many tiles are drawn.
+  const isReady = useDeferredValue(true, false);
   const progress = useFetchProgress(userId, projectIds, config);
   const isBehind = !isCurrent || shownGroups !== groups || progress === 'loading';
   const isWaiting = placeholder || !isReady || (isBehind && !shownGroups.length);
@@ -210,18 +201,6 @@ function NothingToShow({ hasFailed, isFiltered }: { hasFailed: boolean; isFilter
 async function openTask(componentId: string, taskId: Id, parentTaskId: Id | null | undefined) {
   const parentScreenId = await push(componentId, taskSingle({ taskId: parentTaskId || taskId }));
   if (parentTaskId) await push(parentScreenId, subtaskSingle({ taskId }));
-}
-
-const READY_AFTER_MS = 50;
-
-/** False for a moment, so that the screen itself is there before its many tiles are drawn. */
-function useReadyAfterMount(): boolean {
-  const [isReady, setIsReady] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => startTransition(() => setIsReady(true)), READY_AFTER_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  return isReady;
 }
 
 /** Handlers that stay the same, so that a folded column leaves the others as they are. */
