@@ -128,11 +128,14 @@ it('brings back what was being typed when the app ended, until it is saved', asy
   await press('Beans');
   type('Milk');
   container.remove(); // without leaving the screen
-  const visit = draw('Beans');
-  await screen.findByText(/“Milk”/);
-  expect(screen.getByText('Beans')).toBeTruthy();
-  visit.unmount();
-  expect(sent).toEqual([]);
+  for (const look of [() => {}, () => press('Beans')]) {
+    const visit = draw('Beans');
+    await screen.findByText(/“Milk”/);
+    expect(screen.getByText('Beans')).toBeTruthy();
+    await look();
+    visit.unmount();
+    expect(sent).toEqual([]);
+  }
 
   const next = draw('Beans');
   await screen.findByText(/“Milk”/);

@@ -33,8 +33,10 @@ export function useTextEdit(
     current.current = next;
     setEdit(next);
   };
-  const keepDraft = (draft?: Edit) => {
-    if (draftKey) userStorage.set(draftKey, draft).catch(() => undefined); // the screen still has it
+  /** what an earlier visit has left, as long as the user has neither taken nor discarded it */
+  const [draft, setDraft] = useState<Edit | null>(null);
+  const keepDraft = (next = draft) => {
+    if (draftKey) userStorage.set(draftKey, next ?? undefined).catch(() => undefined); // the screen still has it
   };
   const change = (next: Edit) => {
     show(next);
@@ -72,7 +74,6 @@ export function useTextEdit(
   const endWithScreen = useEffectEvent(end);
   useEffect(() => () => endWithScreen(), []);
 
-  const [draft, setDraft] = useState<Edit | null>(null);
   const offerDraft = useEffectEvent((found: Edit | null | undefined) => {
     if (!found || current.current) return;
     if (found.text === stored) keepDraft();
@@ -92,7 +93,7 @@ export function useTextEdit(
       else if (!isBlank(text)) change({ base: shown, text });
     },
     end,
-    /** unsent text of an earlier visit, until the user edits anew */
+    /** unsent text of an earlier visit, while no other is being written */
     draft: !edit && draft ? draft.text : undefined,
     takeDraft() {
       if (draft) show({ ...draft, refused: draft.text });
@@ -100,7 +101,7 @@ export function useTextEdit(
     },
     dropDraft() {
       setDraft(null);
-      keepDraft();
+      keepDraft(null);
     },
   };
 }
