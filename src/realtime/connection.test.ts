@@ -148,6 +148,20 @@ it('keeps one connection when the app comes and goes and the session changes', a
   expect(getActive()).toEqual([]);
 });
 
+it('tells what comes late from what comes now', async () => {
+  const payload = { id: 's1', task: 't1' };
+  askEvents.mockResolvedValue({ events: [{ type: 'task_added', payload }], hasMore: false });
+  last().fire('connect');
+  await wait(1.5);
+  last().fire('event', { type: 'task_added', payload: { id: 's2', task: 't1' } });
+  await wait(1);
+  const additions = dispatch.mock.calls.filter(([{ type }]) => type === 'TASK_ADD_SOCKET');
+  expect(additions.map(([{ payload: added }]) => [added.task.id, added.uncounted])).toEqual([
+    ['s1', true],
+    ['s2', undefined],
+  ]);
+});
+
 it('notices that the device has slept', async () => {
   await wait(5);
   last().fire('event', { type: 'pong' });

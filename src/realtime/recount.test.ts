@@ -41,6 +41,17 @@ it('counts a subtask once, though the task was read after it had been added', as
   expect(getAsked()).toHaveLength(1);
 });
 
+it('counts a subtask once when the task is read between the event and its batch', async () => {
+  await wait(5);
+  addSubtask('t1');
+  await wait(0.05);
+  service.mockResolvedValue({ data: { id: 't1', total_subtasks: 4 } });
+  store.dispatch({ type: 'TASK_FETCH_REQUESTED', payload: { taskId: 't1' } });
+  await wait(3);
+  expect(getTotals().sort()).toEqual([3, 4]);
+  expect(getAsked()).toHaveLength(2);
+});
+
 it('reads again what an answer may have missed that was on its way', async () => {
   await wait(5);
   let answer = (_answer: { data: object }) => {};

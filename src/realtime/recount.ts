@@ -11,10 +11,13 @@ import type { Action } from '@/store/shapes';
 const CROSSING_MS = 3000;
 /** Several events of one moment lead to one reading. */
 const GATHERING_MS = 400;
+/** A change is in the store this long after it has been let through: events are applied in batches. */
+const BATCH_MS = 300;
 
 const answers: { ids: Set<unknown>; atMs: number }[] = [];
 /** Since when each family of requests is on its way. */
 const asked = new Map<string, number[]>();
+/** When the last counted change of each record has reached the store. */
 const counted = new Map<Id, number>();
 const wanted = new Map<Id, string>();
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -58,7 +61,7 @@ export function withSafeCounts(action: Action, isCaughtUp: boolean): Action {
   const now = Date.now();
   const recent = answers.filter(({ atMs }) => atMs > now - CROSSING_MS);
   if (!isCaughtUp && !owners.some(([, id]) => recent.some(({ ids }) => ids.has(id)))) {
-    for (const [, id] of owners) counted.set(id, now);
+    for (const [, id] of owners) counted.set(id, now + BATCH_MS);
     return action;
   }
   for (const [idName, id] of owners) readLater(idName, id);

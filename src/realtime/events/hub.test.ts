@@ -13,7 +13,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   hub = createHub(socketListeners);
-  for (const type of ['RESET_STORE', 'LOGOUT']) store.dispatch({ type });
+  for (const type of ['RESET_STORE', 'TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
   store.dispatch({ type: 'AUTH_DETAILS_SET_REQUESTED', payload: { teamUrl: 'tidewater' } });
   store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 'team', url: 'tidewater' } } });
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me' } } });
@@ -50,19 +50,35 @@ it.each([
   expect(items(slice).filter(({ name, removed }) => name && !removed)).toEqual([]);
 });
 
-it.each([
-  ['project', 'projects', { id: 'x', name: 'One' }],
-  ['subteam', 'subteams', { id: 'x', name: 'One' }],
-  ['custom_field', 'customFields', { id: 'x', name: 'One' }],
-  ['message', 'messages', { id: 'x', text: 'One', author: 'me' }],
-])('leaves a %s removed that was added just before', (kind, slice, record) => {
-  const added = kind === 'subteam' ? 'created' : 'added';
-  for (const isCaughtUp of [true, false]) {
-    hub.emit({ type: `${kind}_${added}`, payload: record }, isCaughtUp);
-    hub.emit({ type: `${kind}_removed`, payload: { id: 'x', project_id: 'x' } }, isCaughtUp);
-    jest.advanceTimersByTime(3000);
-    expect(items(slice).filter(({ removed, is_deleted }) => !removed && !is_deleted)).toEqual([]);
-  }
+describe.each([
+  ['just now', false, 3000],
+  // The answer to the user's own request came long ago: nothing waits for it.
+  ['during a break', true, 200],
+])('what happened %s', (_when, isCaughtUp, waitMs) => {
+  it.each([
+    ['project', 'added', 'projects'],
+    ['subteam', 'created', 'subteams'],
+    ['custom_field', 'added', 'customFields'],
+    ['message', 'added', 'messages'],
+  ])('leaves a new %s changed or removed that was %s before', (kind, added, slice) => {
+    const emit = (event: string, id: string, text?: string) => {
+      const payload = { id, project_id: id, author: 'me', ...(text && { text }) };
+      hub.emit({ type: `${kind}_${event}`, payload }, isCaughtUp);
+    };
+    for (const id of ['kept', 'gone']) emit(added, id, 'One');
+    emit('edited', 'kept', 'Two');
+    emit('removed', 'gone');
+    jest.advanceTimersByTime(waitMs);
+    const left = items(slice).filter(({ removed, is_deleted }) => !removed && !is_deleted);
+    expect(left).toMatchObject([{ id: 'kept', text: 'Two' }]);
+  });
+});
+
+it("keeps who has seen the user's message, though it comes from another device and waits", () => {
+  tell('message_added', { id: 'm', author: 'me', seen_by: ['me'] });
+  tell('messages_seen', { ids: ['m'], member_id: 'ana' });
+  jest.advanceTimersByTime(3000);
+  expect(items('messages')).toMatchObject([{ seen_by: ['me', 'ana'] }]);
 });
 
 it('changes the store for a batch of events at once, leaving out other teams and broken events', () => {

@@ -98,7 +98,9 @@ export function createHub(tables: readonly Listeners[]) {
       setTimeout(() => flush(), BATCH_MS);
     };
     const applyStoreAction = (action: Action) => {
-      const waiting = Object.values(event).find((value) => behind.has(value));
+      const waiting = Object.values(event)
+        .flat()
+        .find((value) => behind.has(value));
       if (waiting === undefined) enqueue(action);
       else behind.get(waiting)!.push(() => enqueue(action));
     };
