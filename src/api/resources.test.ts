@@ -55,6 +55,26 @@ it('sends one change of a view at a time, then the newest', async () => {
   expect(sent()).toHaveLength(2);
 });
 
+it.each([
+  ['the workspace it was made in, though another is open', { teamToken: 'next', teamUrl: 'globex' }, 2],
+  ['nobody once the user has signed out', { masterToken: undefined }, 1],
+])('sends the change of a view that had to wait to %s', async (_where, change, requests) => {
+  const session = { masterToken: 'account', teamToken: 'former', teamUrl: 'acme' };
+  const setSession = (payload: object) => store.dispatch({ type: 'AUTH_DETAILS_SET_REQUESTED', payload });
+  setSession(session);
+  let answer = () => {};
+  service.mockReturnValueOnce(new Promise((resolve) => (answer = () => resolve({ data: {} }))));
+  service.mockResolvedValue({ data: {} });
+  updateTasksView('v1', { name: 'a' });
+  const waiting = updateTasksView('v1', { name: 'b' }).catch(() => undefined);
+  setSession({ ...session, ...change });
+  answer();
+  await waiting;
+  const places = service.mock.calls.map(([{ headers }, , token]) => [headers?.url, token]);
+  expect(places).toEqual(Array(requests).fill(['acme', 'former']));
+  setSession({});
+});
+
 it('invites newcomers even when the others are refused', async () => {
   service.mockRejectedValueOnce({ response: { status: 403 } }).mockResolvedValueOnce({
     data: { invited: ['u2'] },
