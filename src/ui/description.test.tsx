@@ -123,19 +123,25 @@ it('keeps a refused text that the user has gone on with meanwhile', async () => 
   expect(sent.at(-1)).toBe('Beans\nMilk\nCups');
 });
 
+it('sends nothing for a user who only looks, though an earlier visit has left a text', async () => {
+  await userStorage.set('draft', { base: 'Beans', text: 'Milk' });
+  const { unmount } = draw('Beans');
+  await act(() => userStorage.get('draft'));
+  const isStoredShown = !!screen.queryByText('Beans');
+  unmount();
+  expect(sent).toEqual([]);
+  expect(isStoredShown).toBe(true);
+});
+
 it('brings back what was being typed when the app ended, until it is saved', async () => {
   const { container } = draw('Beans');
   await press('Beans');
   type('Milk');
   container.remove(); // without leaving the screen
-  for (const look of [() => {}, () => press('Beans')]) {
-    const visit = draw('Beans');
-    await screen.findByText(/“Milk”/);
-    expect(screen.getByText('Beans')).toBeTruthy();
-    await look();
-    visit.unmount();
-    expect(sent).toEqual([]);
-  }
+  const visit = draw('Beans');
+  await screen.findByText(/“Milk”/);
+  await press('Beans'); // and away again without a word
+  visit.unmount();
 
   const next = draw('Beans');
   await screen.findByText(/“Milk”/);

@@ -190,8 +190,8 @@ it('starts anew with another workspace, and leaves its saved view as it is', asy
   saved = [autoSaved({ viewType: 'list' })];
   service.mockClear();
   await change(() => void store.dispatch({ type: 'TEAM_CHANGE' }));
-  expect(view.config.viewType).toBe('list');
   await change(() => view.setConfigItem('showArchived', true));
   const written = expect.objectContaining({ viewType: 'list', showArchived: true, showCompleted: false });
   expect(getWrites()).toEqual([['put', written]]);
+  expect(view.config.viewType).toBe('list');
 });
