@@ -29,10 +29,11 @@ const openLink = (page: Page, path: string) => page.goto(`${app.service.address}
 test('a link to go on with a sign-up throws nobody out of their team', async () => {
   const page = await app.newPage();
   await enterTeam(page);
+  const answered = page.waitForResponse('**/auth/tokens');
   await openLink(page, `signup/team?token=${await getToken('demo')}`);
-  await seeMyWork(page);
-  await page.waitForFunction(() => !location.href.includes('token'));
+  await answered;
   await page.waitForTimeout(500);
+  assert.equal(page.url().includes('token'), false);
   assert.equal(await page.getByRole('heading', { name: 'My Work' }).isVisible(), true);
 
   await openLink(page, `signup/team?token=${await getToken('guest')}`);
@@ -57,10 +58,16 @@ test('who signs in by a link finds nothing of the user before', async () => {
   await page.getByRole('button', { name: 'Tidewater Coffee' }).first().click();
   await page.getByRole('heading', { name: 'LINKED WORKSPACES' }).waitFor();
 
-  await openLink(page, `login-token/${await getToken('guest')}`);
+  await page.goBack();
+
+  // Within the running app, whose store still holds it all, and before the service tells what the next user has.
+  await page.route('**/teams/linked_teams*', () => {});
+  const asked = page.waitForRequest('**/teams/linked_teams*');
+  const token = await getToken('guest');
+  await page.evaluate((hash) => (location.hash = hash), `#login-token/${token}`);
   await page.getByRole('button', { name: 'Change account' }).click();
-  await seeMyWork(page);
-  assert.equal(new URL(page.url()).pathname, '/');
+  await asked;
+  assert.equal(page.url().includes(token), false);
   await openMenu(page);
   await page.getByRole('button', { name: 'Tidewater Coffee' }).first().click();
   await page.getByRole('button', { name: 'Profile Settings' }).waitFor();

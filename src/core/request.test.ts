@@ -96,6 +96,12 @@ it('takes the token that the caller asks for', async () => {
   ]);
 });
 
+it('signs out of a team that is closed by now, with its own token and address', async () => {
+  const signOut = { method: 'post', url: 'auth/logout', headers: { url: 'former' } } as const;
+  await AjaxService(signOut, false, 'its');
+  expect(received[0]!.headers).toMatchObject({ authorization: 'Bearer its', url: 'former' });
+});
+
 it('hands no token to another host', async () => {
   const elsewhere = config.HOST.replace('localhost', '127.0.0.1');
   await AjaxService({ method: 'get', url: `${elsewhere}/list` }, false, 'given');
