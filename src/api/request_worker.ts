@@ -38,7 +38,8 @@ export interface RequestWorkerConfig {
   progressPayload?: (fraction: number, action: Action) => unknown;
 }
 
-export type Watcher = () => Generator;
+/** Called once at the start: it begins to answer requests, or gives a saga that listens for other actions. */
+export type Watcher = () => Generator | void;
 
 /** Dispatches until the user leaves the team: late answers don't belong into the next team's store. */
 export function dispatchWithinTeam() {
@@ -48,22 +49,31 @@ export function dispatchWithinTeam() {
   };
 }
 
+const works = new Map<string, (action: Action) => Promise<void>>();
+
 /**
  * Runs `work` for every request of a family, each at once and on its own. `answersCaller`: it calls the action's
  * `onComplete` or `onError` in the end.
  */
-export const watch = (type: string, work: (action: Action) => Promise<void>, answersCaller = true): Watcher =>
-  function* watcher() {
+export const watch =
+  (type: string, work: (action: Action) => Promise<void>, answersCaller = true): Watcher =>
+  () => {
+    works.set(`${type}_REQUESTED`, work);
     if (answersCaller) announceWorker(`${type}_REQUESTED`);
-    yield takeEvery(`${type}_REQUESTED`, async (action: Action) => {
-      try {
-        await work(action);
-      } catch (error) {
-        // A throw that got here would end the watcher, and later requests would do nothing.
-        logError('requestWorker', error, { type: action.type });
-      }
-    });
   };
+
+/** One listener for all families: hundreds of them would hold up the start, and each action after it. */
+export function* answerRequests() {
+  const isAnswered = ({ type }: Action) => works.has(type);
+  yield takeEvery(isAnswered, async (action: Action) => {
+    try {
+      await works.get(action.type)!(action);
+    } catch (error) {
+      // A throw that got here would end the listener, and later requests would do nothing.
+      logError('requestWorker', error, { type: action.type });
+    }
+  });
+}
 
 export const createRequestWorker = (config: RequestWorkerConfig) =>
   watch(config.type, (action) => requestWorker(config, action));

@@ -27,7 +27,7 @@ import { projectTemplatesWorkers } from '@/api/project_templates';
 import { projectsWorkers } from '@/api/projects';
 import { recursionRulesWorkers } from '@/api/recursion_rules';
 import { retryOnDemand } from './team_load';
-import type { Watcher } from '@/api/request_worker';
+import { answerRequests, type Watcher } from '@/api/request_worker';
 import { countWatchers } from '@/realtime/recount';
 import { readAfterBreak } from '@/api/refused_changes';
 import { rolesWorkers } from '@/api/roles';
@@ -81,6 +81,7 @@ const watchers: Watcher[] = [
   ...checklistsWorkers,
   ...goalsWorkers,
   ...goalGroupsWorkers,
+  answerRequests,
   readAfterBreak,
   retryOnDemand,
   ...countWatchers,
@@ -88,5 +89,6 @@ const watchers: Watcher[] = [
 
 /** Starts every watcher, for the life of the app. */
 export function* root() {
-  yield all(watchers.map((watcher) => spawn(watcher)));
+  const sagas = watchers.map((watcher) => watcher()).filter((saga) => !!saga);
+  yield all(sagas.map((saga) => spawn(() => saga)));
 }
