@@ -8,20 +8,20 @@ import { getTaskActions, TASK_ACTIONS } from './task_actions';
 
 const NAME = 'Colours and type for small screens';
 
-/** The list of a team with a single task. */
-async function openList() {
+/** The list of a team with this task alone, or with others beside it. */
+async function openList(others: string[] = []) {
   const opened = await openAs(
     'm_mara_demo',
     () => allTasks(),
-    ({ tasks }) => tasks.forEach(({ id, name }) => name !== NAME && tasks.delete(id)),
+    ({ tasks }) => tasks.forEach(({ id, name }) => [NAME, ...others].includes(name!) || tasks.delete(id)),
   );
   await screen.findByText('Due This Week'); // before, there is no view that could be changed
   fireEvent.click(screen.getByLabelText('Show as list'));
   const row = await screen.findByLabelText(new RegExp(`^${NAME}, WEB-`));
   return { row, task: [...opened.team.tasks.values()][0]! };
 }
-const refuseNext = restCall((method: string, path: string) =>
-  post('test/disturb', { method, path, status: 500 }),
+const refuseNext = restCall((method: string, path: string, delay = 0) =>
+  post('test/disturb', { method, path, status: 500, delay }),
 );
 async function choose(row: HTMLElement, entry: string) {
   fireEvent.keyDown(row, { key: 'ContextMenu' });
@@ -65,6 +65,16 @@ it('says that a task is completed when the service has agreed', async () => {
   await toggle();
   await waitFor(() => expect(alerts.at(-1)).toBe('Task completed.'));
   expect(task.completed).toBe(true);
+});
+
+it('leaves the menu closed when a refused deletion brings its task back', async () => {
+  const { row } = await openList(['Sketch the checkout in three steps']); // an empty list would take the menu away
+  await refuseNext('DELETE', 'tasks/{id}', 300); // longer than the list takes to be drawn without the task
+  await choose(row, 'Delete');
+  await waitFor(() => expect(screen.queryByLabelText(new RegExp(`^${NAME}, `))).toBeNull());
+  await screen.findByLabelText(new RegExp(`^${NAME}, `));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(screen.queryByText('Set Due Date')).toBeNull();
 });
 
 const inList = { id: 't1', name: 'Bake', task_group: 'g1', created_by: 'other' } as TaskRecord;

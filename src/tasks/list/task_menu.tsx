@@ -97,7 +97,10 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
   const task = useTask(id, true);
   const permissions = useContext(RolesAndPermissionsContext);
   const afterMenu = useAfterMenu();
-  if (!task || task.removed) return null;
+  // A task that returns, since its deletion was refused, doesn't bring its menu along.
+  const [isOver, setOver] = useState(false);
+  if (!isOver && (!task || task.removed)) setOver(true);
+  if (isOver || !task) return null;
 
   const act = (action: TaskAction) => {
     if (isPicker(action)) return onPick(action);
