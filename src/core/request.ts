@@ -132,7 +132,9 @@ function exchange(
           const { status, statusText } = xhr;
           reject(new RequestError('Network Error', { status, statusText, config: { method, url } }));
         };
-    xhr.send(toBody(data));
+    // Handing a request over takes a phone milliseconds. Reads leave them to the screen that has asked.
+    if (method.toUpperCase() === 'GET') setTimeout(() => xhr.send());
+    else xhr.send(toBody(data));
   });
 }
 

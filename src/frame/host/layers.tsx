@@ -1,5 +1,6 @@
 import { useEffect, useRef, type ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { afterPaint } from '@/core/utils/async';
 import { offLimits } from '@/navigation/off_limits';
 import { getTop, type Layer } from '@/navigation/tree';
 
@@ -39,16 +40,18 @@ function useFocusOnTop(topKey: Layer['key'] | undefined) {
   const shown = useRef(topKey);
   useEffect(() => {
     if (topKey === undefined || shown.current === topKey) return;
-    const node = nodes.current.get(topKey);
-    if (!node) return;
-    if (!node.contains(document.activeElement)) {
-      const last = lastFocused.get(node);
-      last?.focus({ preventScroll: true });
-      // It is gone, or in the side menu, which has closed meanwhile.
-      if (!last || document.activeElement !== last) node.focus({ preventScroll: true });
-    }
-    // Beneath an open sheet or menu no screen takes the focus: it is tried again once that has gone.
-    if (node.contains(document.activeElement)) shown.current = topKey;
+    return afterPaint(() => {
+      const node = nodes.current.get(topKey);
+      if (!node) return;
+      if (!node.contains(document.activeElement)) {
+        const last = lastFocused.get(node);
+        last?.focus({ preventScroll: true });
+        // It is gone, or in the side menu, which has closed meanwhile.
+        if (!last || document.activeElement !== last) node.focus({ preventScroll: true });
+      }
+      // Beneath an open sheet or menu no screen takes the focus: it is tried again once that has gone.
+      if (node.contains(document.activeElement)) shown.current = topKey;
+    });
   });
   const getProps = (key: Layer['key']) => ({
     tabIndex: -1 as const,

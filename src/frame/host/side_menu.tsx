@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, type ReactNode } from 'react';
 import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Drawer } from 'react-native-drawer-layout';
 import { ThemeConstants, useTheme } from '@/core/theme';
+import { afterPaint } from '@/core/utils/async';
 import { useCell } from '@/navigation/cell';
 import { host } from '@/navigation/host';
 import { offLimits } from '@/navigation/off_limits';
@@ -23,11 +24,14 @@ function useFocusInMenu(isOpen: boolean) {
     if (Platform.OS !== 'web' || !isOpen) return;
     const node = panel.current as unknown as HTMLElement | null;
     const opener = document.activeElement as HTMLElement | null;
-    node?.focus({ preventScroll: true });
+    const callOff = afterPaint(() => node?.focus({ preventScroll: true }));
     return () => {
-      const { activeElement } = document;
-      if (activeElement === document.body || node?.contains(activeElement))
-        opener?.focus({ preventScroll: true });
+      callOff();
+      afterPaint(() => {
+        const { activeElement } = document;
+        if (activeElement === document.body || node?.contains(activeElement))
+          opener?.focus({ preventScroll: true });
+      });
     };
   }, [isOpen]);
   return panel;

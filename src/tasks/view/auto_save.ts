@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useDeferredValue, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import { isTempId } from '@/core/utils';
@@ -71,5 +71,7 @@ export function useTasksViewsReady(projectId?: Id): boolean {
   );
   const fetch = useCallback(() => fetchTasksViews(projectId), [projectId]);
   useMissingLists(getMissing, fetch);
-  return readyIn === team;
+  // The tasks take the place of their skeleton in the background: the taps of that moment don't wait for them.
+  const isReady = readyIn === team;
+  return useDeferredValue(isReady) && isReady;
 }
