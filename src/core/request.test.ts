@@ -87,11 +87,13 @@ it('sends a signed JSON request', async () => {
 it('takes the token that the caller asks for', async () => {
   await AjaxService({ method: 'get', url: 'teams' }, true);
   await AjaxService({ method: 'get', url: 'teams' }, true, 'other');
+  await AjaxService({ method: 'get', url: 'teams' }, true, '');
   session.team = '';
   await AjaxService({ method: 'get', url: 'teams' });
   expect(received.map(({ headers }) => headers.authorization)).toEqual([
     'Bearer m4ster',
     'Bearer other',
+    undefined,
     undefined,
   ]);
 });

@@ -60,14 +60,14 @@ export function createRequestUrl(path: string): string {
 
 /**
  * Sends one request, with the team's token unless `useMasterToken` asks for the account's or `token` brings
- * another. Rejects with a `RequestError`, or with a plain error when a success can't be read.
+ * another, or an empty one none. Rejects with a `RequestError`, or with a plain error when a success can't be read.
  */
 export async function AjaxService<Data = any>(
   request: RequestConfig,
   useMasterToken = false,
   token?: string | null,
 ): Promise<{ data: Data }> {
-  const usedToken = token || getSessionToken(useMasterToken);
+  const usedToken = token ?? getSessionToken(useMasterToken);
   try {
     return { data: await send(request, usedToken) };
   } catch (error) {

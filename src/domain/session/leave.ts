@@ -59,11 +59,12 @@ export async function startSession(next: SessionValues): Promise<void> {
 
 /** The push registration can only be removed while the account's token still counts. Nobody hears of a failure. */
 async function endAtService(): Promise<void> {
-  const [masterToken, teamToken, teamUrl] = [getMasterToken(), getTeamToken() || undefined, getTeamUrl()];
-  const tokens = [masterToken, teamToken, getOrigin()?.master_token].filter((token) => token !== undefined);
+  const [masterToken, teamToken, teamUrl] = [getMasterToken(), getTeamToken() || '', getTeamUrl()];
+  const tokens = [masterToken, teamToken, getOrigin()?.master_token].flatMap((token) => token || []);
   if (!tokens.length) return;
   if (masterToken) await farewell?.removePushRegistration(masterToken).catch(() => undefined);
-  await calls.logout(tokens, teamToken, teamUrl).catch(() => undefined);
+  // Without a team it goes unsigned: the session that is open by then may be the next user's.
+  await calls.logout(tokens, teamToken, teamUrl ?? undefined).catch(() => undefined);
 }
 
 /**

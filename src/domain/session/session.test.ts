@@ -84,6 +84,14 @@ it('leaves nothing of a user to the next one who signs in over the session', asy
   expect(await readLoginDetails()).toMatchObject({ masterToken: own, teamToken: null, teamUrl: 'globex' });
 });
 
+it('signs the log-out of an account without a team with nothing, for another session is open by then', async () => {
+  await saveAuth({ masterToken: linked }, true);
+  await startSession({ masterToken: own, teamToken: 'next', teamUrl: 'globex' });
+  expect(service.mock.calls).toMatchObject([
+    [{ data: { expire_tokens: [linked] }, headers: { url: '' } }, undefined, ''],
+  ]);
+});
+
 it('offers the way back from a linked workspace, over a restart too', async () => {
   const visit = async (masterToken: string) => {
     const switched = switchTeam('globex', undefined, { masterToken, teamToken: 'other' });
