@@ -149,7 +149,10 @@ async function touch(page: Page, from: { x: number; y: number }, { by = 0, ms = 
 const openCalendar = async (page: Page) => {
   await openMenu(page);
   await press(page, 'Calendar');
-  await page.getByRole('button', { name: /hold an hour/ }).first().waitFor(); // a swipe before that is lost
+  await page
+    .getByRole('button', { name: /hold an hour/ })
+    .first()
+    .waitFor(); // a swipe before that is lost
 };
 
 test('the calendar shows a day at a time, follows colleagues, and takes new tasks', async () => {
