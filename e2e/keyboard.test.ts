@@ -2,7 +2,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, enterTeam, getDocText, seeMyWork } from './steps';
+import { actAs, enterTeam, getDocText, openMenu, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -160,4 +160,28 @@ test('write to a chat, search and look at next week by the keyboard alone', asyn
   await page.getByRole('button', { name: /^Monday, 16 March/ }).waitFor();
   await press(page, /^Monday, 16 March/);
   await page.getByRole('button', { name: '16 Mar, 2026 at 9:00' }).waitFor();
+});
+
+test('of hundreds of projects the menu draws those near the window, in the order of the Tab key', async () => {
+  const { page, close } = await openApp({ projects: 200 });
+  try {
+    await enterTeam(page);
+    await openMenu(page);
+    await page.getByRole('button', { name: /^\d+ more$/ }).tap();
+    const end = page.getByRole('button', { name: 'Show less' });
+    await page.mouse.move(150, 500);
+    while (!(await end.isVisible())) {
+      await page.mouse.wheel(0, 1000);
+      await page.waitForTimeout(50);
+    }
+    await page.waitForFunction(() => {
+      const rows = [...document.querySelectorAll('button')].filter((row) =>
+        /Project \d+$/.test(row.innerText),
+      );
+      const tops = rows.map((row) => row.getBoundingClientRect().top);
+      return tops.length < 60 && tops.every((top, index) => !index || top > tops[index - 1]!);
+    });
+  } finally {
+    await close();
+  }
 });

@@ -39,7 +39,7 @@ const TAP_LANDS_MS = 300;
 const openChat = (chatId: Id) => showModal(chat({ chatId }));
 
 /** The user's direct and group chats, and the members whom they have no chat with yet. */
-export function SidebarChats() {
+export const SidebarChats = memo(function SidebarChats() {
   const team = useCurrentTeam();
   const mayChatWithAll = useCanUser('fullChat');
   const [hasFocus, setHasFocus] = useState(false);
@@ -58,7 +58,7 @@ export function SidebarChats() {
       />
     </View>
   );
-}
+});
 
 interface TeamChatListProps {
   avatarSize: number;

@@ -1,11 +1,27 @@
-import { useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import {
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+  type ReactNode,
+  type Ref,
+} from 'react';
+import {
+  Keyboard,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ScrollViewProps,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { offLimits } from '@/navigation/off_limits';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import { host } from '@/navigation';
 import type { Id } from '@/store/records';
+import { sortInPage, useFlashListContext } from '@/ui/mixed_list';
 import { SidebarChats } from './chats_page';
 import { FavoritesNav } from './favorites';
 import { SidebarSwiperNav } from './header';
@@ -18,16 +34,34 @@ interface FrontSideProps {
   onProjectPress: (projectId: Id) => void;
 }
 
+/** All of it scrolls as one list, which draws only the projects near the window. */
 export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
+  const renderScroller = useCallback(
+    (props: ScrollViewProps) => <Scroller {...props} navigateToPath={navigateToPath} />,
+    [navigateToPath],
+  );
+  return <SidebarSubteams onProjectPress={onProjectPress} renderScroller={renderScroller} />;
+}
+
+interface ScrollerProps extends ScrollViewProps {
+  ref?: Ref<unknown>;
+  navigateToPath: NavigateToPath;
+  /** the projects */
+  children?: ReactNode;
+}
+
+function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
   const { bottom } = useSafeAreaInsets();
   useWindowDimensions();
   const { sidebarWidth: width } = ThemeConstants.base();
   const [currentPage, setCurrentPage] = useState(0);
+  const list = useFlashListContext();
   const outer = useRef<ScrollView>(null);
   const pager = useRef<ScrollView>(null);
   const pagerTop = useRef(0);
   /** the page that the pager is moving to by itself */
   const goal = useRef<number>(undefined);
+  useImperativeHandle(ref, () => outer.current);
 
   // The fields of the pages stand at their top.
   useEffect(() => {
@@ -37,57 +71,62 @@ export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
     return () => subscription.remove();
   }, []);
 
-  const pages = [
-    <SidebarSubteams key="projects" onProjectPress={onProjectPress} />,
-    <SidebarChats key="chats" />,
-  ];
+  const swipeToPage = useCallback(
+    (page: number) => {
+      // At once: a key that is pressed during the move would lead back into the page that leaves.
+      setCurrentPage(page);
+      goal.current = page;
+      pager.current?.scrollTo({ x: page * width });
+    },
+    [width],
+  );
+
   return (
     <ScrollView
+      {...props}
       ref={outer}
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={50}
       contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}
     >
-      <SidebarTopActions navigateToPath={navigateToPath} />
-      <FavoritesNav />
-      <SidebarSwiperNav
-        currentPage={currentPage}
-        swipeToPage={(page) => {
-          // At once: a key that is pressed during the move would lead back into the page that leaves.
-          setCurrentPage(page);
-          goal.current = page;
-          pager.current?.scrollTo({ x: page * width });
+      <View
+        onLayout={({ nativeEvent }) => {
+          pagerTop.current = nativeEvent.layout.height;
+          list?.layout(); // its rows have moved
         }}
-      />
-      <View style={styles.content} onLayout={({ nativeEvent }) => (pagerTop.current = nativeEvent.layout.y)}>
-        <ScrollView
-          ref={pager}
-          horizontal
-          pagingEnabled
-          showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          scrollEventThrottle={16}
-          onTouchStart={() => (goal.current = undefined)}
-          onScroll={({ nativeEvent }) => {
-            const page = Math.round(nativeEvent.contentOffset.x / width);
-            if (goal.current !== undefined && page !== goal.current) return;
-            goal.current = undefined;
-            setCurrentPage(page);
-          }}
-          style={styles.content}
-        >
-          {pages.map((page, index) => (
-            // The pager is as high as the page that is shown.
-            <View
-              key={page.key}
-              {...offLimits(index !== currentPage)}
-              style={[{ width }, index !== currentPage && styles.aside]}
-            >
-              {page}
-            </View>
-          ))}
-        </ScrollView>
+      >
+        <SidebarTopActions navigateToPath={navigateToPath} />
+        <FavoritesNav />
+        <SidebarSwiperNav currentPage={currentPage} swipeToPage={swipeToPage} />
       </View>
+      <ScrollView
+        ref={pager}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        scrollEventThrottle={16}
+        onTouchStart={() => (goal.current = undefined)}
+        onScroll={({ nativeEvent }) => {
+          const page = Math.round(nativeEvent.contentOffset.x / width);
+          if (goal.current !== undefined && page !== goal.current) return;
+          goal.current = undefined;
+          setCurrentPage(page);
+        }}
+        style={styles.content}
+      >
+        {[sortInPage(children), <SidebarChats key="chats" />].map((page, index) => (
+          // The pager is as high as the page that is shown.
+          <View
+            key={index}
+            {...offLimits(index !== currentPage)}
+            style={[{ width }, index !== currentPage && styles.aside]}
+          >
+            {page}
+          </View>
+        ))}
+      </ScrollView>
     </ScrollView>
   );
 }

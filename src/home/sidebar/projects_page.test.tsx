@@ -66,8 +66,9 @@ it('shows ten projects of a portfolio, and the others when asked', async () => {
   await show('owner');
   expect(getRows()).not.toContain('Project K');
   await press('2 more');
-  await screen.findByText('Project K'); // the further ones come a moment later
-  expect(getRows()).toContain('Show less');
+  expect(getRows()).toContain('Project K');
+  await press('Show less');
+  expect(getRows()).not.toContain('Project K');
   await press('Boiler');
   expect(opened).toEqual(['w1']);
 });
@@ -104,6 +105,6 @@ it('opens folded portfolios while a name is searched for', async () => {
 it('gives a guest one list without portfolios', async () => {
   await show('client');
   await press('4 more');
-  await screen.findByText('Boiler');
+  expect(getRows()).toContain('Boiler');
   expect(getRows()).not.toContain('WORKS');
 });

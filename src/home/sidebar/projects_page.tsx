@@ -1,12 +1,12 @@
-import { memo, startTransition, useEffect, useMemo, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { memo, startTransition, useMemo, useRef, useState, type ReactElement } from 'react';
+import { Pressable, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import { createProject, subteamEdit } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
-import { CanUser, hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
+import { hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
 import { makeGetSortedActiveSubteams } from '@/domain/subteams/selectors';
 import { updateSubteamsUserState } from '@/domain/user_state/actions';
@@ -25,9 +25,11 @@ import { NavItemPlaceholder } from '@/ui/content_loader';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { Menu, type MenuController } from '@/ui/menu';
+import { MixedList } from '@/ui/mixed_list';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';
 import { FoldArrow, NotificationsDot, SidebarNavItem } from './nav_item';
+import { getProjectRows, type ProjectRow } from './project_rows';
 import { SidebarSearch } from './search';
 
 const getSubteams = makeGetSortedActiveSubteams();
@@ -35,10 +37,6 @@ const getProjects = makeGetSortedBySubteamActiveProjects();
 const getCollapsedSubteams = makeGetCollapsedSubteams();
 const getProjectsOrder = makeGetProjectsOrder();
 const getSubteamsOrder = makeGetSubteamsOrder();
-
-const MOST_PROJECTS = 10;
-/** How many more are drawn in one step: hundreds at once would hold up the next tap. */
-const SLICE = 20;
 
 type Counts = ReadonlyMap<Id, number>;
 
@@ -55,14 +53,23 @@ function useUnreadCounts() {
   return { notifications, counts };
 }
 
-/** The team's active projects under their portfolios; first those that the user sees no portfolio of. */
+const toggle = (ids: readonly Id[], id: Id) =>
+  ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
+
+interface SidebarSubteamsProps {
+  onProjectPress: (projectId: Id) => void;
+  /** draws what scrolls with the page, around its children */
+  renderScroller?: (props: ScrollViewProps) => ReactElement;
+}
+
+/** The team's active projects under their portfolios. */
 export const SidebarSubteams = memo(function SidebarSubteams({
   onProjectPress,
-}: {
-  onProjectPress: (projectId: Id) => void;
-}) {
+  renderScroller,
+}: SidebarSubteamsProps) {
   const styles = useStyled(makeStyles);
   const [term, setTerm] = useState('');
+  const [expanded, setExpanded] = useState<readonly Id[]>(NO_ITEMS);
   const { notifications, counts } = useUnreadCounts();
   const subteams = useSelector((state: RootState) =>
     getSubteams(state.subteams.items, getSubteamsOrder(state.userState.state)),
@@ -76,71 +83,102 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     if (fetchInfo.error || (appMobile.hasLoadFailed && !fetchInfo.fetched)) return 'failed';
     return fetchInfo.fetched ? 'loaded' : 'loading';
   });
-  const groups = useCanUser('viewSubteam') ? subteams : NO_ITEMS;
+  const canViewSubteams = useCanUser('viewSubteam');
+  const rows =
+    progress === 'loaded'
+      ? getProjectRows({
+          projects,
+          subteams: canViewSubteams ? subteams : NO_ITEMS,
+          term,
+          hasAccess: hasSubteamAccess,
+          isFlagged: ({ id }) => counts.has(id),
+          collapsed,
+          expanded,
+        })
+      : NO_ITEMS;
 
-  const found = useMemo(() => {
-    const wanted = term.toLowerCase();
-    return wanted ? projects.filter(({ name }) => name?.toLowerCase().includes(wanted)) : projects;
-  }, [projects, term]);
-  const ungrouped = useMemo(() => {
-    const ids = new Set<Id | null | undefined>(groups.map(({ id }) => id));
-    return found.filter(({ subteam }) => !ids.has(subteam));
-  }, [found, groups]);
+  const fold = (subteamId: Id) =>
+    void updateSubteamsUserState({ collapsed: toggle(collapsed, subteamId) }).catch(alreadyTold);
 
-  const toggle = (subteamId: Id) => {
-    const others = collapsed.filter((id) => id !== subteamId);
-    const next = others.length < collapsed.length ? others : [...collapsed, subteamId];
-    updateSubteamsUserState({ collapsed: next }).catch(alreadyTold);
+  const draw = ({ item }: { item: ProjectRow }) => {
+    switch (item.type) {
+      case 'head':
+        return (
+          <SubteamNavItem
+            subteam={item.subteam}
+            isCollapsed={item.isCollapsed}
+            isFlagged={item.isFlagged}
+            onToggleClick={fold}
+          />
+        );
+      case 'members':
+        return <SubteamMembers subteam={item.subteam} />;
+      case 'none':
+        return <NoProjects subteamId={item.subteam.id} />;
+      case 'project':
+        return (
+          <ProjectGroup
+            project={item.project}
+            unread={counts.get(item.project.id)}
+            onPress={onProjectPress}
+          />
+        );
+      case 'more':
+        return (
+          <MoreButton
+            hidden={item.hidden}
+            onPress={() => startTransition(() => setExpanded(toggle(expanded, item.groupId)))}
+          />
+        );
+      case 'gap':
+        return <View style={styles.gap} />;
+    }
   };
 
-  const drawGroup = (ofGroup: readonly ProjectRecord[], subteam?: SubteamRecord) => (
-    <SubteamNavItem
-      key={subteam?.id ?? 'ungrouped'}
-      id={subteam?.id}
-      name={subteam?.name}
-      members={subteam?.members}
-      projects={ofGroup}
-      counts={counts}
-      collapsed={!!subteam && !term && collapsed.includes(subteam.id)}
-      onToggleClick={toggle}
-      onProjectPress={onProjectPress}
+  return (
+    <MixedList
+      items={rows}
+      renderItem={draw}
+      header={
+        <View style={styles.tools}>
+          <SidebarSearch value={term} placeholder="Go to project..." onChange={setTerm} />
+          <CreateButton />
+        </View>
+      }
+      empty={<Nothing progress={progress} hasProjects={projects.length > 0} />}
+      drawDistance={250}
+      renderScroller={renderScroller}
     />
   );
-  const drawGroups = () => [
-    drawGroup(ungrouped),
-    ...groups.map((subteam) => {
-      const ofGroup = found.filter((project) => project.subteam === subteam.id);
-      return term && !ofGroup.length ? null : drawGroup(ofGroup, subteam);
-    }),
-  ];
-
-  const hasNothing = progress === 'loaded' && !projects.length && !groups.length;
-  const hint = hasNothing ? 'No projects yet' : !!term && !found.length && 'No project has this in its name';
-
-  return (
-    <View>
-      <View style={styles.tools}>
-        <SidebarSearch value={term} placeholder="Go to project..." onChange={setTerm} />
-        <CreateButton />
-      </View>
-      {progress === 'loading' && (
-        <View style={styles.placeholder}>
-          <NavItemPlaceholder count={5} theme="dark" />
-        </View>
-      )}
-      {progress === 'failed' && (
-        <>
-          <Text style={styles.hint}>Your projects could not be loaded.</Text>
-          <Pressable role="button" onPress={tryAgain} style={styles.line}>
-            <Text style={[styles.text, styles.strong]}>Try again</Text>
-          </Pressable>
-        </>
-      )}
-      {progress === 'loaded' && drawGroups()}
-      {hint && <Text style={styles.hint}>{hint}</Text>}
-    </View>
-  );
 });
+
+interface NothingProps {
+  progress: 'loading' | 'failed' | 'loaded';
+  /** none of which has been found */
+  hasProjects: boolean;
+}
+
+function Nothing({ progress, hasProjects }: NothingProps) {
+  const styles = useStyled(makeStyles);
+  if (progress === 'loading')
+    return (
+      <View style={styles.placeholder}>
+        <NavItemPlaceholder count={5} theme="dark" />
+      </View>
+    );
+  if (progress === 'failed')
+    return (
+      <>
+        <Text style={styles.hint}>Your projects could not be loaded.</Text>
+        <Pressable role="button" onPress={tryAgain} style={styles.line}>
+          <Text style={[styles.text, styles.strong]}>Try again</Text>
+        </Pressable>
+      </>
+    );
+  return (
+    <Text style={styles.hint}>{hasProjects ? 'No project has this in its name' : 'No projects yet'}</Text>
+  );
+}
 
 /** The store forgets what has failed, and the first lists are asked for anew. */
 const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
@@ -176,133 +214,75 @@ function CreateButton() {
 }
 
 interface SubteamNavItemProps {
-  /** without one the group has no head, and can't be folded */
-  id?: Id;
-  name?: string;
-  members?: readonly Id[];
-  projects: readonly ProjectRecord[];
-  counts: Counts;
-  collapsed: boolean;
+  subteam: SubteamRecord;
+  isCollapsed: boolean;
+  isFlagged: boolean;
   onToggleClick: (subteamId: Id) => void;
-  onProjectPress: (projectId: Id) => void;
 }
 
-function SubteamNavItem({
-  id,
-  name = '',
-  members = NO_ITEMS,
-  projects,
-  counts,
-  collapsed,
-  onToggleClick,
-  onProjectPress,
-}: SubteamNavItemProps) {
+function SubteamNavItem({ subteam, isCollapsed, isFlagged, onToggleClick }: SubteamNavItemProps) {
   const styles = useStyled(makeStyles);
-  const currentProjectId = useSelector(({ appMobile }: RootState) => appMobile.currentProjectId);
-  const canCreateProject = useCanUser('createProject');
-  const [expanded, setExpanded] = useState(false);
-  const [limit, setLimit] = useState(MOST_PROJECTS);
-  useEffect(() => {
-    if (!expanded || limit >= projects.length) return;
-    const timer = setTimeout(() => startTransition(() => setLimit(limit + SLICE)), 0);
-    return () => clearTimeout(timer);
-  }, [expanded, limit, projects.length]);
-  const hasAccess = !!id && hasSubteamAccess(id);
-  if (!projects.length && !hasAccess) return null;
-
-  const isFlagged = projects.some((project) => counts.has(project.id));
-  const head = id && (
+  return (
     <Pressable
       role="button"
-      aria-expanded={!collapsed}
-      onPress={() => onToggleClick(id)}
-      style={styles.groupHead}
+      aria-expanded={!isCollapsed}
+      onPress={() => onToggleClick(subteam.id)}
+      style={styles.line}
     >
       <Text numberOfLines={1} style={[styles.groupName, isFlagged && styles.flagged]}>
-        {name.toUpperCase()}
+        {subteam.name?.toUpperCase()}
       </Text>
-      <FoldArrow collapsed={collapsed} />
+      <FoldArrow collapsed={isCollapsed} />
       {isFlagged && <NotificationsDot />}
     </Pressable>
   );
-  if (collapsed) return head;
-
-  const shown = projects.slice(0, expanded ? limit : MOST_PROJECTS);
-  return (
-    <View style={styles.group}>
-      {head}
-      {hasAccess && <SubteamMembers id={id} name={name} members={members} />}
-      {!projects.length &&
-        (canCreateProject ? (
-          <Pressable role="button" onPress={() => openNewProject(id)} style={styles.line}>
-            <Text style={styles.text}>Create or add a project to this portfolio...</Text>
-          </Pressable>
-        ) : (
-          <Text style={styles.hint}>No projects to show</Text>
-        ))}
-      {shown.map((project) => (
-        <ProjectGroup
-          key={project.id}
-          project={project}
-          unread={counts.get(project.id)}
-          active={project.id === currentProjectId}
-          onPress={onProjectPress}
-        />
-      ))}
-      {projects.length > MOST_PROJECTS && (
-        <Pressable
-          role="button"
-          onPress={() =>
-            startTransition(() => {
-              setExpanded(!expanded);
-              setLimit(MOST_PROJECTS + SLICE);
-            })
-          }
-          style={styles.line}
-        >
-          <Text style={styles.text}>
-            {expanded ? 'Show less' : `${projects.length - MOST_PROJECTS} more`}
-          </Text>
-          {expanded ? (
-            <UpIcon size={14} color={styles.text.color} />
-          ) : (
-            <DownIcon size={14} color={styles.text.color} />
-          )}
-        </Pressable>
-      )}
-    </View>
-  );
 }
 
-function SubteamMembers({ id, name, members }: { id: Id; name: string; members: readonly Id[] }) {
+function SubteamMembers({ subteam: { id, name = '', members = [] } }: { subteam: SubteamRecord }) {
   const styles = useStyled(makeStyles);
   const canEdit = useCanUser('editSubteam');
   const edit = () => showModal(subteamEdit({ subteamId: id, name, selectedUsers: members }));
   const faces = <UserFaces users={members} size={24} maxUsersCount={5} />;
+  if (!canEdit) return <View style={styles.line}>{faces}</View>;
   return (
-    <CanUser type="viewSubteam">
-      {canEdit ? (
-        <Pressable role="button" aria-label={`Members of ${name}`} onPress={edit} style={styles.line}>
-          {faces}
-          <View style={styles.invite}>
-            <InviteIcon size={14} color={styles.text.color} />
-          </View>
-        </Pressable>
-      ) : (
-        <View style={styles.line}>{faces}</View>
-      )}
-    </CanUser>
+    <Pressable role="button" aria-label={`Members of ${name}`} onPress={edit} style={styles.line}>
+      {faces}
+      <View style={styles.invite}>
+        <InviteIcon size={14} color={styles.text.color} />
+      </View>
+    </Pressable>
+  );
+}
+
+function NoProjects({ subteamId }: { subteamId: Id }) {
+  const styles = useStyled(makeStyles);
+  if (!useCanUser('createProject')) return <Text style={styles.hint}>No projects to show</Text>;
+  return (
+    <Pressable role="button" onPress={() => openNewProject(subteamId)} style={styles.line}>
+      <Text style={styles.text}>Create or add a project to this portfolio...</Text>
+    </Pressable>
+  );
+}
+
+function MoreButton({ hidden, onPress }: { hidden: number; onPress: () => void }) {
+  const styles = useStyled(makeStyles);
+  const Arrow = hidden ? DownIcon : UpIcon;
+  return (
+    <Pressable role="button" onPress={onPress} style={styles.line}>
+      <Text style={styles.text}>{hidden ? `${hidden} more` : 'Show less'}</Text>
+      <Arrow size={14} color={styles.text.color} />
+    </Pressable>
   );
 }
 
 interface ProjectGroupProps {
   project: ProjectRecord;
   unread?: number;
-  active: boolean;
   onPress: (projectId: Id) => void;
 }
 
-const ProjectGroup = memo(function ProjectGroup({ project, unread, active, onPress }: ProjectGroupProps) {
+const ProjectGroup = memo(function ProjectGroup({ project, unread, onPress }: ProjectGroupProps) {
+  const active = useSelector(({ appMobile }: RootState) => appMobile.currentProjectId === project.id);
   return (
     <SidebarNavItem
       text={project.name}
@@ -319,22 +299,20 @@ const ProjectGroup = memo(function ProjectGroup({ project, unread, active, onPre
 const makeStyles = (theme: Theme) => {
   const colors = getSidebarColors(theme);
   const gutter = ThemeConstants.base().sidebarHorizontalPadding;
-  const line = {
-    minHeight: 44,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: gutter,
-  } as const;
   return StyleSheet.create({
     tools: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 16 },
     create: { marginRight: -8 },
     placeholder: { paddingHorizontal: gutter, paddingTop: 12 },
-    group: { paddingBottom: 8 },
-    groupHead: line,
+    gap: { height: 8 },
     groupName: { flexShrink: 1, fontSize: 12, fontWeight: '600', letterSpacing: 0.5, color: colors.text },
     flagged: { color: colors.flag },
-    line,
+    line: {
+      minHeight: 44,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      paddingHorizontal: gutter,
+    },
     text: { fontSize: 14, color: colors.text },
     strong: { fontWeight: '600' },
     invite: {
