@@ -35,6 +35,7 @@ async function open(groupBy: string) {
       </Provider>
     </QueryClientProvider>,
   );
+  await settle(); // its views are there
   await settle();
 }
 

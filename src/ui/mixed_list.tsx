@@ -2,6 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { Children, cloneElement, isValidElement, type ReactElement, type ReactNode } from 'react';
 import { Platform, StyleSheet, View, type ScrollViewProps } from 'react-native';
 import { KeyboardAwareScrollView } from './keyboard_aware_scroll_view';
+import { useSettled } from './use_settled';
 
 /** For a scroller of one's own: `layout()` tells the list that its rows have moved. */
 export { useFlashListContext } from '@shopify/flash-list';
@@ -34,7 +35,7 @@ export const MixedList = <Item extends { key: string; type: string }>({
 }: MixedListProps<Item>) => (
   <View style={styles.list}>
     <FlashList
-      data={items}
+      data={useSettled(items)}
       keyExtractor={({ key }) => key}
       getItemType={({ type }) => type}
       renderItem={renderItem}

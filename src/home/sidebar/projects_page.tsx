@@ -84,18 +84,18 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     return fetchInfo.fetched ? 'loaded' : 'loading';
   });
   const canViewSubteams = useCanUser('viewSubteam');
-  const rows =
-    progress === 'loaded'
-      ? getProjectRows({
-          projects,
-          subteams: canViewSubteams ? subteams : NO_ITEMS,
-          term,
-          hasAccess: hasSubteamAccess,
-          isFlagged: ({ id }) => counts.has(id),
-          collapsed,
-          expanded,
-        })
-      : NO_ITEMS;
+  const rows = useMemo(() => {
+    if (progress !== 'loaded') return NO_ITEMS;
+    return getProjectRows({
+      projects,
+      subteams: canViewSubteams ? subteams : NO_ITEMS,
+      term,
+      hasAccess: hasSubteamAccess,
+      isFlagged: ({ id }) => counts.has(id),
+      collapsed,
+      expanded,
+    });
+  }, [progress, projects, subteams, canViewSubteams, term, counts, collapsed, expanded]);
 
   const fold = (subteamId: Id) =>
     void updateSubteamsUserState({ collapsed: toggle(collapsed, subteamId) }).catch(alreadyTold);

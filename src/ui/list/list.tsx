@@ -19,6 +19,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import type { Id } from '@/store/records';
 import { FILL_AT_ONCE } from '../mixed_list';
+import { useSettled } from '../use_settled';
 import { RefreshIndicator } from '../refresh_indicator';
 import { ListItem, type ListItemProps, type ListMetaItem } from './list_item';
 import { ListItemPlaceholder } from './placeholder';
@@ -190,6 +191,7 @@ export function List<Item extends { id: Id }>({
     onItemPress?.(id);
     if (row.selectable) toggle(id);
   };
+  const settledItems = useSettled(items);
   const latestPress = useRef(press);
   useEffect(() => {
     latestPress.current = press;
@@ -239,7 +241,7 @@ export function List<Item extends { id: Id }>({
         />
       )}
       <FlashList
-        data={items}
+        data={settledItems}
         keyExtractor={getId}
         renderItem={draw}
         numColumns={numColumns}
