@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/domain/session/session';
@@ -103,8 +103,7 @@ export function Gate({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     let isNewest = true;
-    // All that belongs to the team is drawn at once then: a transition does so bit by bit.
-    const end = (next: Outcome | undefined) => isNewest && startTransition(() => setOutcome(next));
+    const end = (next: Outcome | undefined) => isNewest && setOutcome(next);
     if (masterToken && teamUrl) {
       debugLog('[AUTH GATE] Testing access...');
       testAccess(masterToken, teamUrl, () => isNewest).then(end, () => end('refused'));
