@@ -108,7 +108,7 @@ test('two members write together, and are led back when a page or the doc is gon
   await answer('PUT docs/d_handbook', { archived: false });
 });
 
-test('what is written around a break arrives once and in order', async () => {
+test('what is written around a break arrives once and in order', async (context) => {
   const page = await app.newPage();
   await enterTeam(page);
   const mara = await actAs(app.service, 'demo');
@@ -127,6 +127,7 @@ test('what is written around a break arrives once and in order', async () => {
     ana.emit('join_team', { token });
     ana.emit('join_document', { id: doc_id });
   });
+  context.after(() => ana.close()); // it would keep the process alive
   ana.on('event', ({ type, payload }) => {
     if (type === 'doc_change') steps.push({ id: payload.changes_id, content: payload.changes.content });
   });
@@ -143,7 +144,6 @@ test('what is written around a break arrives once and in order', async () => {
   const whole = 'before during and under after.';
   await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.replace(/<.*?>/g, '') === whole);
   await getDocText(page).getByText(whole).waitFor();
-  ana.close();
 
   assert.equal(steps.length, whole.length);
   assert.equal(new Set(steps.map(({ id }) => id)).size, whole.length);
