@@ -1,4 +1,4 @@
-import { memo, startTransition, useMemo, useRef, useState, type ReactElement } from 'react';
+import { memo, useMemo, useRef, useState, type ReactElement } from 'react';
 import { Pressable, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
@@ -125,10 +125,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
         );
       case 'more':
         return (
-          <MoreButton
-            hidden={item.hidden}
-            onPress={() => startTransition(() => setExpanded(toggle(expanded, item.groupId)))}
-          />
+          <MoreButton hidden={item.hidden} onPress={() => setExpanded(toggle(expanded, item.groupId))} />
         );
       case 'gap':
         return <View style={styles.gap} />;
