@@ -185,3 +185,30 @@ test('of hundreds of projects the menu draws those near the window, in the order
     await close();
   }
 });
+
+test('after scrolling far, the Tab key still goes through a long list from row to row', async () => {
+  const { page, close } = await openApp({ extraTasks: 300 });
+  try {
+    await enterTeam(page);
+    await openMenu(page);
+    await page.getByRole('button', { name: 'All Tasks' }).click();
+    await page.getByRole('button', { name: 'Show as list' }).click();
+    await page.getByRole('button', { name: 'Show as board' }).waitFor();
+    const task = page.getByRole('button', { name: /^Task 1\d\d, / }).first();
+    const lastRow = page.getByRole('button', { name: /^Task \d+, / }).last();
+    while (!(await task.count())) {
+      await lastRow.evaluate((row) => row.scrollIntoView());
+      await page.waitForTimeout(50);
+    }
+    await task.focus();
+    const first = Number(/\d+/.exec((await task.getAttribute('aria-label'))!)![0]);
+    for (let next = first + 1; next < first + 20; next++) {
+      await page.getByRole('button', { name: `Task ${next},` }).waitFor();
+      await page.keyboard.press('Tab'); // its checkbox
+      await page.keyboard.press('Tab');
+      await waitForFocus(page, `Task ${next},`);
+    }
+  } finally {
+    await close();
+  }
+});

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Theme } from '@/core/theme';
@@ -9,6 +8,7 @@ import { getEmojiData } from './emoji_data';
 import { NoEntries } from './no_entries';
 import { SearchInput } from './people_pickers';
 import { useStyled } from './use_styled';
+import { VirtualList } from './virtual_list';
 
 const CELL = 46;
 
@@ -24,6 +24,8 @@ const TITLES: Record<string, string> = {
 };
 
 type Row = string | readonly string[];
+
+const getRowKey = (row: Row) => (typeof row === 'string' ? row : row[0]!);
 
 const cut = (ids: readonly string[], size: number) =>
   Array.from({ length: Math.ceil(ids.length / size) }, (_, row) => ids.slice(row * size, (row + 1) * size));
@@ -57,13 +59,10 @@ function EmojiPicker({ onPick }: { onPick: (colons: string) => void }) {
         <SearchInput value={term} placeholder="Search emoji" onChangeText={setTerm} />
       </View>
       {rows.length ? (
-        <FlashList
+        <VirtualList
           data={rows}
-          keyExtractor={(row) => (typeof row === 'string' ? row : row[0]!)}
+          keyExtractor={getRowKey}
           getItemType={(row) => typeof row}
-          keyboardShouldPersistTaps="handled"
-          scrollEventThrottle={16} // or browsers tell only of the beginning and the end
-          maintainVisibleContentPosition={{ disabled: true }}
           renderItem={({ item }) =>
             typeof item === 'string' ? (
               <Text role="heading" style={styles.title}>

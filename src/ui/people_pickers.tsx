@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { memo, useMemo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ThemeConstants, useTheme, type Theme } from '@/core/theme';
@@ -7,6 +6,7 @@ import { AvatarBase, getFace } from './avatar_base';
 import { CheckCircleIcon, CloseIcon, SearchIcon } from './icon';
 import { TextField, type TextFieldProps } from './text_field';
 import { useStyled } from './use_styled';
+import { VirtualList } from './virtual_list';
 
 /** The search field above a list. */
 export function SearchInput({
@@ -56,6 +56,7 @@ export interface MembersListProps<Row extends Person> extends RowLook {
 }
 
 const NOBODY: readonly never[] = [];
+const getId = ({ id }: Person) => id;
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -126,15 +127,12 @@ export function MembersList<Row extends Person>({
     return [...users.filter(isOnTop), ...users.filter((user) => !isOnTop(user))];
   }, [users, topUsers]);
   return (
-    <FlashList
+    <VirtualList
       data={rows}
-      keyExtractor={({ id }) => id}
+      keyExtractor={getId}
       renderItem={({ item }) => (
         <Member {...look} user={item} selected={assignees.includes(item.id)} onPress={onItemPress} />
       )}
-      keyboardShouldPersistTaps="handled"
-      scrollEventThrottle={16} // or browsers tell only of the beginning and the end
-      maintainVisibleContentPosition={{ disabled: true }} // or a search that ends leaves the list far down
     />
   );
 }

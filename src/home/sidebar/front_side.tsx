@@ -21,7 +21,7 @@ import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import { host } from '@/navigation';
 import type { Id } from '@/store/records';
-import { sortInPage, useFlashListContext } from '@/ui/mixed_list';
+import { useFlashListContext } from '@/ui/virtual_list';
 import { SidebarChats } from './chats_page';
 import { FavoritesNav } from './favorites';
 import { SidebarSwiperNav } from './header';
@@ -116,7 +116,7 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
         }}
         style={styles.content}
       >
-        {[sortInPage(children), <SidebarChats key="chats" />].map((page, index) => (
+        {[children, <SidebarChats key="chats" />].map((page, index) => (
           // The pager is as high as the page that is shown.
           <View
             key={index}

@@ -1,7 +1,7 @@
-import { FlashList } from '@shopify/flash-list';
 import {
   isValidElement,
   memo,
+  useCallback,
   useEffect,
   useImperativeHandle,
   useRef,
@@ -18,9 +18,8 @@ import Animated, {
   type SharedValue,
 } from 'react-native-reanimated';
 import type { Id } from '@/store/records';
-import { FILL_AT_ONCE } from '../mixed_list';
-import { useSettled } from '../use_settled';
 import { RefreshIndicator } from '../refresh_indicator';
+import { VirtualList } from '../virtual_list';
 import { ListItem, type ListItemProps, type ListMetaItem } from './list_item';
 import { ListItemPlaceholder } from './placeholder';
 import { usePull } from './pull';
@@ -181,6 +180,10 @@ export function List<Item extends { id: Id }>({
   const [refreshing, setRefreshing] = useState(false);
   const [selection, toggle] = useSelection(selected, onChange);
   const { touches, refreshControl } = usePull(scrollY);
+  const renderScroller = useCallback(
+    (props: ScrollViewProps) => <Scroller {...props} scrollY={scrollY} />,
+    [scrollY],
+  );
 
   useEffect(() => onMount?.({ scrollY }), [onMount, scrollY]);
   useEffect(() => {
@@ -191,7 +194,6 @@ export function List<Item extends { id: Id }>({
     onItemPress?.(id);
     if (row.selectable) toggle(id);
   };
-  const settledItems = useSettled(items);
   const latestPress = useRef(press);
   useEffect(() => {
     latestPress.current = press;
@@ -240,26 +242,21 @@ export function List<Item extends { id: Id }>({
           onUpdate={update}
         />
       )}
-      <FlashList
-        data={settledItems}
+      <VirtualList
+        data={items}
         keyExtractor={getId}
         renderItem={draw}
         numColumns={numColumns}
-        ListHeaderComponent={header ?? (headerHeight ? <View style={{ height: headerHeight }} /> : undefined)}
+        header={header ?? (headerHeight ? <View style={{ height: headerHeight }} /> : undefined)}
         refreshControl={refresh && refreshControl}
-        keyboardShouldPersistTaps="handled"
-        maintainVisibleContentPosition={PLAIN_SCROLLING}
         onEndReached={onEndReached}
         onEndReachedThreshold={onEndReachedThreshold}
-        renderScrollComponent={Scroller as any}
-        overrideProps={{ scrollY, ...FILL_AT_ONCE }}
+        renderScroller={renderScroller}
       />
     </View>
   );
 }
 
-// By itself the list follows the row at its top, far down when a search ends, and past a new first row.
-const PLAIN_SCROLLING = { disabled: true };
 const getId = ({ id }: { id: Id }) => id;
 
 const styles = StyleSheet.create({ list: { flex: 1 } });

@@ -1,0 +1,103 @@
+import { FlashList, type FlashListProps } from '@shopify/flash-list';
+import {
+  Children,
+  cloneElement,
+  isValidElement,
+  useCallback,
+  type ReactElement,
+  type ReactNode,
+} from 'react';
+import { Platform, type ScrollViewProps } from 'react-native';
+import { KeyboardAwareScrollView } from './keyboard_aware_scroll_view';
+import { useSettled } from './use_settled';
+
+/** For a scroller of one's own: `layout()` tells the list that its rows have moved. */
+export { useFlashListContext } from '@shopify/flash-list';
+
+/** Draws what scrolls: the properties have the list in them as `children`. */
+export type RenderScroller = (props: ScrollViewProps) => ReactElement;
+
+export interface VirtualListProps<Item> extends Pick<
+  FlashListProps<Item>,
+  | 'data'
+  | 'renderItem'
+  | 'getItemType'
+  | 'numColumns'
+  | 'drawDistance'
+  | 'refreshControl'
+  | 'onEndReached'
+  | 'onEndReachedThreshold'
+  | 'contentContainerStyle'
+> {
+  keyExtractor: (item: Item) => string;
+  /** stands above the first row and scrolls with it */
+  header?: ReactElement;
+  /** stands in place of the rows when there are none */
+  empty?: ReactElement;
+  /** the same function each time */
+  renderScroller?: RenderScroller;
+}
+
+/**
+ * A long list, which draws only the rows near the window. Rows out of sight are used again for others of their type. On
+ * phones the row that is typed in stays above the keyboard.
+ */
+export function VirtualList<Item>({
+  data,
+  keyExtractor,
+  header,
+  empty,
+  renderScroller = renderPlainScroller,
+  ...props
+}: VirtualListProps<Item>) {
+  const renderSorted = useCallback(
+    (scroller: ScrollViewProps) =>
+      renderScroller({ ...scroller, children: sortInPage(scroller.children, keyExtractor) }),
+    [renderScroller, keyExtractor],
+  );
+  return (
+    <FlashList
+      {...props}
+      data={useSettled(data)}
+      keyExtractor={keyExtractor}
+      ListHeaderComponent={header}
+      ListEmptyComponent={empty}
+      renderScrollComponent={renderSorted as never}
+      keyboardShouldPersistTaps="handled"
+      maintainVisibleContentPosition={PLAIN_SCROLLING}
+      overrideProps={FILL_AT_ONCE}
+    />
+  );
+}
+
+// By itself the list follows the row at its top: past a new first row, and far down when a search ends.
+const PLAIN_SCROLLING = { disabled: true };
+// By itself the list fills the screen two rows at a time, and measures the whole page after each step.
+const FILL_AT_ONCE = { initialDrawBatchSize: 20 };
+
+const renderPlainScroller: RenderScroller = (props) => <KeyboardAwareScrollView {...props} />;
+
+interface DrawnRows {
+  data: readonly unknown[];
+  /** by React key */
+  renderStack: ReadonlyMap<string, { index: number }>;
+}
+
+/**
+ * The list uses a row that has left the window for any other, and leaves it where it stands in the page. Phones read by
+ * the place on the screen, but a browser's Tab key and screen readers by the place in the page: there each row is its
+ * own, in its order.
+ */
+function sortInPage(content: ReactNode, getKey: (item: never) => string) {
+  if (Platform.OS !== 'web') return content;
+  return Children.map(content, (part) => {
+    if (!isValidElement<DrawnRows>(part) || !part.props.renderStack) return part;
+    const { data, renderStack } = part.props;
+    const drawn = [...renderStack.values()].sort((a, b) => a.index - b.index);
+    // It may not have heard yet of rows that are gone.
+    const entries = drawn.flatMap((row) =>
+      row.index < data.length ? [[getKey(data[row.index] as never), row] as const] : [],
+    );
+    return cloneElement(part, { renderStack: new Map(entries) });
+  });
+}
