@@ -87,3 +87,17 @@ test('a link behind "#" opens above the screen that is there, and Back leads to 
   await page.goBack();
   await page.getByRole('button', { name: first }).waitFor();
 });
+
+test('a link behind "#" is followed once, whatever opens after it', async () => {
+  const page = await app.newPage();
+  await enterTeam(page, 'ana');
+  await page.evaluate(() => (location.hash = '#p_website/task'));
+  await page.getByRole('heading', { name: 'To do' }).waitFor();
+  await openMenu(page);
+  await page.getByRole('button', { name: 'My Work' }).click();
+  await seeMyWork(page);
+  await openMenu(page);
+  await page.waitForTimeout(500);
+  await page.goBack();
+  await seeMyWork(page);
+});

@@ -20,6 +20,9 @@ import { Menu } from '@/ui/menu';
 // Links of the app's own scheme. Any page or app can open one, so a link's account token must prove itself at the
 // service before it takes the place of the session.
 
+// Read before anything is drawn: in a browser the first screen leaves the address that it came with.
+const initialLink = links.getInitial();
+
 /** What the app opens before its first screen would go with that screen's coming. */
 const firstScreen = new Promise<void>((resolve) => {
   host.on('didAppear', ({ componentName }) => {
@@ -90,7 +93,7 @@ export function DeepLinks() {
       );
     };
 
-    links.getInitial().then(open, () => {});
+    initialLink.then(open, () => {});
     return links.subscribe(open);
   }, []);
 

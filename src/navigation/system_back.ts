@@ -62,9 +62,7 @@ export function connectSystemBack(host: ViewHost): () => void {
     if (window.history.state === null) {
       depth = highest = former + 1;
       window.history.replaceState({ depth }, '');
-      // Whoever follows the link reads it from the address first.
-      window.addEventListener('hashchange', plan, { once: true });
-      return;
+      return plan();
     }
     depth = getDepth();
     if (walk !== undefined) {

@@ -5,16 +5,37 @@ import type { LinksDoor } from './types';
 const SECRET = /^(login-token\/|signup\/team)/;
 
 /**
- * The page's path, as a link of the app's own scheme; it may also stand behind "#", where no server needs it. A token
- * doesn't stay in the address, for whoever looks at the screen or copies it.
+ * What stands behind "#" is a link that still has to be followed. Reading takes it out of the address: Back, and what
+ * opens later, may come past the same entry again.
  */
-function readAddress(): string | null {
+function takeHash(): string {
   const { hash, pathname, search } = window.location;
-  const path = (hash.slice(1) || pathname + search).replace(/^\//, '');
   // Back counts in the entry's state.
-  if (SECRET.test(path)) window.history.replaceState(window.history.state, '', '/');
-  return path ? `zidorizu://${path}` : null;
+  if (hash) window.history.replaceState(window.history.state, '', pathname + search);
+  return hash.slice(1);
 }
+
+/** The page's path. A token doesn't stay in the address, for whoever looks at the screen or copies it. */
+function readPath(): string {
+  const { pathname, search } = window.location;
+  const path = (pathname + search).slice(1);
+  if (SECRET.test(path)) window.history.replaceState(window.history.state, '', '/');
+  return path;
+}
+
+const toLink = (path: string) => (path ? `zidorizu://${path.replace(/^\//, '')}` : null);
+
+/** A link that came while nobody listened. */
+let waiting = '';
+let follow = (path: string): void => {
+  waiting = path;
+};
+
+// Not only while somebody listens: the entry of the link is left as soon as the screen is drawn.
+window.addEventListener('popstate', () => {
+  const path = takeHash();
+  if (path) follow(path);
+});
 
 export const links: LinksDoor = {
   async open(url) {
@@ -26,13 +47,14 @@ export const links: LinksDoor = {
     if (/^https?:/i.test(url)) link.target = '_blank';
     link.click();
   },
-  getInitial: async () => readAddress(),
+  getInitial: async () => toLink(takeHash() || readPath()),
   subscribe(listener) {
-    const tell = () => {
-      const url = readAddress();
-      if (url) listener(url);
+    const keep = follow;
+    follow = (path) => listener(toLink(path)!);
+    if (waiting) follow(waiting);
+    waiting = '';
+    return () => {
+      follow = keep;
     };
-    window.addEventListener('hashchange', tell);
-    return () => window.removeEventListener('hashchange', tell);
   },
 };
