@@ -1,5 +1,6 @@
 import { registerRootComponent } from 'expo';
+import { startTransition } from 'react';
 import { App, prepareApp } from '@/app';
 
 prepareApp();
-registerRootComponent(App);
+startTransition(() => registerRootComponent(App));

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { startTransition, useCallback, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { logout } from '@/domain/session/leave';
@@ -72,7 +72,7 @@ function useTimeToDraw() {
   const [isDrawn, setDrawn] = useState(false);
   if (isOpen && !isDrawn) setDrawn(true);
   useEffect(() => {
-    if (hasProjects) void whenIdle().then(() => setDrawn(true));
+    if (hasProjects) void whenIdle().then(() => startTransition(() => setDrawn(true)));
   }, [hasProjects]);
   return isDrawn;
 }
