@@ -21,7 +21,7 @@ import { Menu } from '@/ui/menu';
 // service before it takes the place of the session.
 
 // Read before anything is drawn: in a browser the first screen leaves the address that it came with.
-const initialLink = links.getInitial();
+const initialLink = links.getInitial().catch(() => null);
 
 /** What the app opens before its first screen would go with that screen's coming. */
 const firstScreen = new Promise<void>((resolve) => {
@@ -93,7 +93,7 @@ export function DeepLinks() {
       );
     };
 
-    initialLink.then(open, () => {});
+    void initialLink.then(open);
     return links.subscribe(open);
   }, []);
 

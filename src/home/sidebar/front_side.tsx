@@ -21,7 +21,7 @@ import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import { host } from '@/navigation';
 import type { Id } from '@/store/records';
-import { useFlashListContext } from '@/ui/virtual_list';
+import { useFlashListContext, type RenderScroller } from '@/ui/virtual_list';
 import { SidebarChats } from './chats_page';
 import { FavoritesNav } from './favorites';
 import { SidebarSwiperNav } from './header';
@@ -36,8 +36,8 @@ interface FrontSideProps {
 
 /** All of it scrolls as one list, which draws only the projects near the window. */
 export function FrontSide({ navigateToPath, onProjectPress }: FrontSideProps) {
-  const renderScroller = useCallback(
-    (props: ScrollViewProps) => <Scroller {...props} navigateToPath={navigateToPath} />,
+  const renderScroller = useCallback<RenderScroller>(
+    (props) => <Scroller {...props} navigateToPath={navigateToPath} />,
     [navigateToPath],
   );
   return <SidebarSubteams onProjectPress={onProjectPress} renderScroller={renderScroller} />;

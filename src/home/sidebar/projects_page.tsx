@@ -1,5 +1,5 @@
-import { memo, useMemo, useRef, useState, type ReactElement } from 'react';
-import { Pressable, StyleSheet, Text, View, type ScrollViewProps } from 'react-native';
+import { memo, useMemo, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import { createProject, subteamEdit } from '@/navigation/layouts';
@@ -27,6 +27,7 @@ import { IconButton } from '@/ui/icon_button';
 import { Menu, type MenuController } from '@/ui/menu';
 import { MixedList } from '@/ui/mixed_list';
 import { useStyled } from '@/ui/use_styled';
+import type { RenderScroller } from '@/ui/virtual_list';
 import { getSidebarColors } from './colors';
 import { FoldArrow, NotificationsDot, SidebarNavItem } from './nav_item';
 import { getProjectRows, type ProjectRow } from './project_rows';
@@ -59,7 +60,7 @@ const toggle = (ids: readonly Id[], id: Id) =>
 interface SidebarSubteamsProps {
   onProjectPress: (projectId: Id) => void;
   /** draws what scrolls with the page, around its children */
-  renderScroller?: (props: ScrollViewProps) => ReactElement;
+  renderScroller?: RenderScroller;
 }
 
 /** The team's active projects under their portfolios. */

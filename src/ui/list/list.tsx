@@ -19,7 +19,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import type { Id } from '@/store/records';
 import { RefreshIndicator } from '../refresh_indicator';
-import { VirtualList } from '../virtual_list';
+import { VirtualList, type RenderScroller } from '../virtual_list';
 import { ListItem, type ListItemProps, type ListMetaItem } from './list_item';
 import { ListItemPlaceholder } from './placeholder';
 import { usePull } from './pull';
@@ -180,8 +180,8 @@ export function List<Item extends { id: Id }>({
   const [refreshing, setRefreshing] = useState(false);
   const [selection, toggle] = useSelection(selected, onChange);
   const { touches, refreshControl } = usePull(scrollY);
-  const renderScroller = useCallback(
-    (props: ScrollViewProps) => <Scroller {...props} scrollY={scrollY} />,
+  const renderScroller = useCallback<RenderScroller>(
+    (props) => <Scroller {...props} scrollY={scrollY} />,
     [scrollY],
   );
 
