@@ -63,6 +63,7 @@ beforeEach(async () => {
   store.dispatch({ type: 'AUTH_DETAILS_SET_REQUESTED', payload: { teamToken: 'token' } });
   connection = createConnection();
   connection.connect({ host: 'http://service', teamToken: 'token' });
+  await wait(0);
   last().fire('connect');
   await wait(30);
   last().fire('event', { type: 'pong' });

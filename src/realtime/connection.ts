@@ -219,7 +219,10 @@ export function createConnection() {
         lastEventMs = undefined;
       }
       target = newTarget;
-      connectToSockets();
+      close();
+      // In a task of its own: a team's first screen is drawn in this one.
+      const ownStep = (step += 1);
+      setTimeout(() => step === ownStep && connectToSockets());
     },
     suspend,
     resume,
