@@ -1,4 +1,4 @@
-import { memo, useCallback, useDeferredValue, useState } from 'react';
+import { memo, useCallback, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
@@ -6,7 +6,6 @@ import { fetchDiscussions, startConversation } from '@/domain/discussions/action
 import { useChatItems, type ChatItem } from '@/domain/discussions/hooks';
 import { makeGetTeamDiscussions } from '@/domain/discussions/selectors';
 import { useFetchedList } from '@/domain/fetch_missing';
-import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser, useCanUser } from '@/domain/permissions/can_user';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUserId, useUser } from '@/domain/users/hooks';
@@ -25,6 +24,7 @@ import { useSubmit } from '@/ui/use_submit';
 import { getSidebarColors } from './colors';
 import { SidebarNavItem } from './nav_item';
 import { SidebarSearch } from './search';
+import { useRowsInTime } from './time_to_draw';
 
 const getChats = makeGetTeamDiscussions();
 const getOthers = makeGetSortedResolvedAndActiveNonGuestTeamUsersWithoutMe();
@@ -147,8 +147,7 @@ interface ChatListProps {
 }
 
 function ChatList({ searchTerm, maxCount, avatarSize, onChatPress }: ChatListProps) {
-  // Row by row, when there is time: they mostly come while the first screen is in use and the menu closed.
-  const items = useDeferredValue(useChatItems(searchTerm, maxCount), NO_ITEMS);
+  const items = useRowsInTime(useChatItems(searchTerm, maxCount));
   const { submit } = useSubmit();
   const open = useCallback(
     ({ id, isUser }: ChatItem) => {

@@ -1,20 +1,17 @@
-import { startTransition, useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { logout } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { openIntercom, trackEvent } from '@/core/tracking';
-import { delay, whenIdle } from '@/core/utils';
+import { delay } from '@/core/utils';
 import { setDrawerVisible } from '@/domain/app/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
-import { useCell } from '@/navigation/cell';
 import { host } from '@/navigation/host';
 import { getCurrentTeamUrl } from '@/store/accessors';
-import type { RootState } from '@/store/root_reducer';
 import { useStyled } from '@/ui/use_styled';
 import { SidebarBackSide, type SelectTeam } from './back_side';
 import { getSidebarColors } from './colors';
@@ -22,6 +19,7 @@ import { FrontSide } from './front_side';
 import { SidebarHeader } from './header';
 import { useSidebarMoves } from './navigate';
 import { switchWorkspace } from './switch_workspace';
+import { useTimeToDraw } from './time_to_draw';
 
 /** The way to every area of the team. It has a back: other workspaces, and what concerns the account. */
 export function Sidebar() {
@@ -63,18 +61,6 @@ export function Sidebar() {
       )}
     </View>
   );
-}
-
-/** While the first screen is being drawn, nobody misses what is in a closed menu. */
-function useTimeToDraw() {
-  const isOpen = useCell(host.tree).menuOpen;
-  const hasProjects = useSelector(({ projects }: RootState) => !!projects.fetchInfo.fetched);
-  const [isDrawn, setDrawn] = useState(false);
-  if (isOpen && !isDrawn) setDrawn(true);
-  useEffect(() => {
-    if (hasProjects) void whenIdle().then(() => startTransition(() => setDrawn(true)));
-  }, [hasProjects]);
-  return isDrawn;
 }
 
 function askForHelp() {

@@ -31,7 +31,10 @@ async function show(role: string) {
 }
 
 const getRows = () => [...document.querySelectorAll('[role=button]')].map((row) => row.textContent);
-const press = (text: string) => act(async () => void fireEvent.click(screen.getByText(text)));
+const press = async (text: string) => {
+  const row = await screen.findByText(text);
+  await act(async () => void fireEvent.click(row));
+};
 const find = (text: string) =>
   act(
     async () =>
@@ -105,6 +108,6 @@ it('opens folded portfolios while a name is searched for', async () => {
 it('gives a guest one list without portfolios', async () => {
   await show('client');
   await press('4 more');
-  expect(getRows()).toContain('Boiler');
+  await waitFor(() => expect(getRows()).toContain('Boiler'));
   expect(getRows()).not.toContain('WORKS');
 });

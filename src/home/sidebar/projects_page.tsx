@@ -32,6 +32,7 @@ import { getSidebarColors } from './colors';
 import { FoldArrow, NotificationsDot, SidebarNavItem } from './nav_item';
 import { getProjectRows, type ProjectRow } from './project_rows';
 import { SidebarSearch } from './search';
+import { useRowsInTime } from './time_to_draw';
 
 const getSubteams = makeGetSortedActiveSubteams();
 const getProjects = makeGetSortedBySubteamActiveProjects();
@@ -135,7 +136,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
 
   return (
     <MixedList
-      items={rows}
+      items={useRowsInTime(rows)}
       renderItem={draw}
       header={
         <View style={styles.tools}>
@@ -143,7 +144,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
           <CreateButton />
         </View>
       }
-      empty={<Nothing progress={progress} hasProjects={projects.length > 0} />}
+      empty={rows.length ? undefined : <Nothing progress={progress} hasProjects={projects.length > 0} />}
       drawDistance={250}
       renderScroller={renderScroller}
     />

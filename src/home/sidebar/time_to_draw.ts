@@ -1,0 +1,39 @@
+import { startTransition, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { useSelector } from 'react-redux';
+import { afterPaint, whenIdle } from '@/core/utils/async';
+import { host } from '@/navigation/host';
+import type { RootState } from '@/store/root_reducer';
+
+// While the first screen is being drawn, nobody misses what is in a closed menu: it comes in short steps, when there is
+// time for them.
+
+const isMenuOpen = () => host.tree.get().menuOpen;
+const useIsMenuOpen = () => useSyncExternalStore(host.tree.subscribe, isMenuOpen, isMenuOpen);
+
+export function useTimeToDraw(): boolean {
+  const isOpen = useIsMenuOpen();
+  const hasProjects = useSelector(({ projects }: RootState) => !!projects.fetchInfo.fetched);
+  const [isDrawn, setDrawn] = useState(false);
+  if (isOpen && !isDrawn) setDrawn(true);
+  useEffect(() => {
+    if (hasProjects) void whenIdle().then(() => startTransition(() => setDrawn(true)));
+  }, [hasProjects]);
+  return isDrawn;
+}
+
+const COUNTS = [0, 6, 12, Infinity];
+
+/** The rows of a list that there has been time for; in an open menu the next ones come with each painting. */
+export function useRowsInTime<Row>(rows: readonly Row[]): readonly Row[] {
+  const isOpen = useIsMenuOpen();
+  const [step, setStep] = useState(0);
+  const count = COUNTS[step]!;
+  const isWhole = rows.length <= count;
+  useEffect(() => {
+    const goOn = () => setStep((current) => Math.max(current, step + 1));
+    if (isWhole) return;
+    if (isOpen) return afterPaint(goOn);
+    void whenIdle().then(goOn);
+  }, [isWhole, isOpen, step]);
+  return useMemo(() => (isWhole ? rows : rows.slice(0, count)), [rows, isWhole, count]);
+}
