@@ -10,4 +10,13 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
+// Its compiled form asks for all of the browser's components at once; its source for those that it uses.
+const lists = '@shopify/flash-list';
+config.resolver.resolveRequest = (context, name, platform) =>
+  context.resolveRequest(
+    context,
+    platform === 'web' && name === lists ? `${lists}/src/index.ts` : name,
+    platform,
+  );
+
 module.exports = config;
