@@ -7,15 +7,21 @@ import { alertsOverlay, appLoading, auth, main } from '@/navigation/layouts';
 import { logError } from '@/core/log';
 import { dismissOverlay, showOverlay, updateColors } from '@/navigation/openers';
 import { getUseBackupDomain } from '@/core/service_calls';
+import { delay } from '@/core/utils';
 import { host } from '@/navigation';
 import { startWorkers } from '@/store';
+
+/** Between the parts of the start a browser can paint, and answer taps. */
+const pause = () => delay(0);
 
 /** Called once by the program's entry, before anything is drawn: the app starts as soon as the host can show it. */
 export function prepareStart(): void {
   if (!isDev()) silenceConsole();
-  startWorkers(root);
-  host.on('launched', () => {
+  let workers: unknown; // the host launches again after a failure that took all down
+  host.on('launched', async () => {
     LogBox.ignoreAllLogs();
+    workers ??= startWorkers(root);
+    await pause();
     startApp().catch((error) => logError('start', error));
   });
 }
@@ -50,5 +56,6 @@ export async function startApp(): Promise<void> {
       () => false,
     ));
   if (hasSession) await restoreOrigin().catch((error) => logError('start', error));
+  await pause();
   await host.setRoot(hasSession ? main() : auth());
 }

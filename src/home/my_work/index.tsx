@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/root_reducer';
@@ -23,7 +23,9 @@ export function MyWorkScreen({ componentId, initialModuleId = 'tasks' }: MyWorkS
   const hasTeamAccess = useSelector(({ appMobile }: RootState) => appMobile.hasTeamAccess);
   const [activeId, setActiveId] = useState(initialModuleId);
   const active = TABS.find(({ id }) => id === activeId);
-  if (!hasTeamAccess) return null;
+  // All of the team is drawn at this moment: this much comes bit by bit.
+  const isReady = useDeferredValue(hasTeamAccess);
+  if (!hasTeamAccess || !isReady) return null;
   return (
     <View style={styles.screen}>
       <View style={styles.screen}>{active && <active.Screen componentId={componentId} />}</View>
