@@ -8,10 +8,9 @@ import type { RootState } from '@/store/root_reducer';
 // time for them.
 
 const isMenuOpen = () => host.tree.get().menuOpen;
-const useIsMenuOpen = () => useSyncExternalStore(host.tree.subscribe, isMenuOpen, isMenuOpen);
 
 export function useTimeToDraw(): boolean {
-  const isOpen = useIsMenuOpen();
+  const isOpen = useSyncExternalStore(host.tree.subscribe, isMenuOpen, isMenuOpen);
   const hasProjects = useSelector(({ projects }: RootState) => !!projects.fetchInfo.fetched);
   const [isDrawn, setDrawn] = useState(false);
   if (isOpen && !isDrawn) setDrawn(true);
@@ -25,15 +24,16 @@ const COUNTS = [0, 6, 12, Infinity];
 
 /** The rows of a list that there has been time for; in an open menu the next ones come with each painting. */
 export function useRowsInTime<Row>(rows: readonly Row[]): readonly Row[] {
-  const isOpen = useIsMenuOpen();
   const [step, setStep] = useState(0);
   const count = COUNTS[step]!;
   const isWhole = rows.length <= count;
   useEffect(() => {
-    const goOn = () => setStep((current) => Math.max(current, step + 1));
     if (isWhole) return;
-    if (isOpen) return afterPaint(goOn);
+    const goOn = () => setStep((current) => Math.max(current, step + 1));
+    const hurry = () => void (isMenuOpen() && afterPaint(goOn));
     void whenIdle().then(goOn);
-  }, [isWhole, isOpen, step]);
+    hurry();
+    return host.tree.subscribe(hurry);
+  }, [isWhole, step]);
   return useMemo(() => (isWhole ? rows : rows.slice(0, count)), [rows, isWhole, count]);
 }
