@@ -10,7 +10,7 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
-// Its compiled form asks for all of the browser's components at once; its source for those that it uses.
+// The compiled form of this library loads all of the browser's components at once, its source only those it uses.
 const lists = '@shopify/flash-list';
 config.resolver.resolveRequest = (context, name, platform) =>
   context.resolveRequest(
