@@ -81,11 +81,7 @@ function start<Item extends { id: string }>(
   passes: (item: Item) => unknown,
   order: Order<Item>,
 ): Derived<Item> {
-  const found: Pick<Entry<Item>, 'item' | 'place'>[] = [];
-  items.forEach((item, place) => {
-    if (passes(item)) found.push({ item, place });
-  });
-  const entries = makeEntries(found, order);
+  const entries = makeEntries(items, order, passes);
   return { items, entries, result: entries.length ? toItems(entries, order) : NO_ITEMS };
 }
 

@@ -1,13 +1,17 @@
+import { compareNumbers } from '@/domain/sorting';
+
 /** How a list is sorted. Items that are equal in all of it keep the order of the list they come from. */
 export interface Order<Item> {
-  /** the first number that differs decides; worked out once for each item */
-  getNumbers?: (item: Item) => readonly number[];
-  /** decides between items whose numbers are all equal, or that have none */
+  /** the lowest comes first; worked out once for each item */
+  getNumber?: (item: Item) => number;
+  /** decides between items with the same number */
+  getSecondNumber?: (item: Item) => number;
+  /** decides between items whose numbers are equal, or that have none */
   compare?: (a: Item, b: Item) => number;
   /** Items that name another one of the list stand right behind it, in an order of their own. */
   members?: {
     getHeadId: (item: Item) => string | null | undefined;
-    getNumbers: (item: Item) => readonly number[];
+    getNumber?: (item: Item) => number;
   };
   /** a last step over the sorted list, for what no comparison of two items can say */
   finish?: (items: Item[]) => Item[];
@@ -18,58 +22,76 @@ export interface Entry<Item> {
   item: Item;
   /** in the list that it comes from */
   place: number;
-  numbers: readonly number[];
+  number: number;
+  secondNumber: number;
   head: Entry<Item> | undefined;
 }
 
 type Identified = { id: string };
 
-const NO_NUMBERS: readonly number[] = [];
-const getNone = () => NO_NUMBERS;
+const getZero = () => 0;
 
-export function sortList<Item extends Identified>(items: readonly Item[], order: Order<Item>): Item[] {
-  return toItems(
-    makeEntries(
-      items.map((item, place) => ({ item, place })),
-      order,
-    ),
-    order,
-  );
-}
+export const sortList = <Item extends Identified>(items: readonly Item[], order: Order<Item>): Item[] =>
+  toItems(makeEntries(items, order), order);
 
 export function toItems<Item>(entries: readonly Entry<Item>[], order: Order<Item>): Item[] {
   const items = entries.map(({ item }) => item);
   return order.finish ? order.finish(items) : items;
 }
 
+const makeEntry = <Item>(
+  item: Item,
+  place: number,
+  { getNumber = getZero, getSecondNumber = getZero }: Order<Item>,
+): Entry<Item> => ({
+  item,
+  place,
+  number: getNumber(item),
+  secondNumber: getSecondNumber(item),
+  head: undefined,
+});
+
+/** Sorted, and only of the items that pass. */
 export function makeEntries<Item extends Identified>(
-  found: readonly Pick<Entry<Item>, 'item' | 'place'>[],
+  items: readonly Item[],
   order: Order<Item>,
+  passes?: (item: Item) => unknown,
 ): Entry<Item>[] {
-  const { getNumbers = getNone, members } = order;
-  const entries = found.map(({ item, place }): Entry<Item> => ({
-    item,
-    place,
-    numbers: getNumbers(item),
-    head: undefined,
-  }));
-  if (members) {
-    const wanted = new Set(entries.map(({ item }) => members.getHeadId(item)));
-    const heads = new Map<unknown, Entry<Item>>();
-    for (const entry of entries) {
-      const { id } = entry.item;
-      if (wanted.has(id) && !heads.has(id)) heads.set(id, entry);
-    }
-    for (const entry of entries) joinHead(entry, heads.get(members.getHeadId(entry.item)), order);
-  }
+  const entries: Entry<Item>[] = [];
+  items.forEach((item, place) => {
+    if (!passes || passes(item)) entries.push(makeEntry(item, place, order));
+  });
+  joinHeads(entries, order);
   return entries.sort((a, b) => compareEntries(a, b, order));
 }
 
+function joinHeads<Item extends Identified>(entries: readonly Entry<Item>[], order: Order<Item>) {
+  const { members } = order;
+  if (!members) return;
+  const wanted = new Set<string>();
+  for (const { item } of entries) {
+    const headId = members.getHeadId(item);
+    if (headId) wanted.add(headId);
+  }
+  if (!wanted.size) return;
+
+  const heads = new Map<string, Entry<Item>>();
+  for (const entry of entries) {
+    const { id } = entry.item;
+    if (wanted.has(id) && !heads.has(id)) heads.set(id, entry);
+  }
+  for (const entry of entries) {
+    const headId = members.getHeadId(entry.item);
+    if (headId) joinHead(entry, heads.get(headId), order);
+  }
+}
+
 /** A member has no members of its own: where two name each other, the first to come is the head. */
-function joinHead<Item>(entry: Entry<Item>, head: Entry<Item> | undefined, order: Order<Item>) {
+function joinHead<Item>(entry: Entry<Item>, head: Entry<Item> | undefined, { members }: Order<Item>) {
   if (!head || head === entry || head.head) return;
   entry.head = head;
-  entry.numbers = order.members!.getNumbers(entry.item);
+  entry.number = members?.getNumber?.(entry.item) ?? 0;
+  entry.secondNumber = 0;
 }
 
 function compareEntries<Item>(a: Entry<Item>, b: Entry<Item>, order: Order<Item>): number {
@@ -78,22 +100,14 @@ function compareEntries<Item>(a: Entry<Item>, b: Entry<Item>, order: Order<Item>
   if (headA === headB) {
     if (a === headA) return -1;
     if (b === headB) return 1;
-    return compareNumberLists(a.numbers, b.numbers) || a.place - b.place;
+    return compareNumbers(a.number, b.number) || a.place - b.place;
   }
   return (
-    compareNumberLists(headA.numbers, headB.numbers) ||
+    compareNumbers(headA.number, headB.number) ||
+    compareNumbers(headA.secondNumber, headB.secondNumber) ||
     order.compare?.(headA.item, headB.item) ||
     headA.place - headB.place
   );
-}
-
-function compareNumberLists(a: readonly number[], b: readonly number[]) {
-  for (let index = 0; index < a.length; index += 1) {
-    // Not by their difference: that of two infinite numbers is no number.
-    if (a[index]! < b[index]!) return -1;
-    if (a[index]! > b[index]!) return 1;
-  }
-  return 0;
 }
 
 /**
@@ -107,7 +121,7 @@ export function replaceEntry<Item extends Identified>(
   place: number,
   order: Order<Item>,
 ): boolean {
-  const { getNumbers = getNone, members } = order;
+  const { members } = order;
   const index = before ? entries.findIndex(({ item }) => item === before) : -1;
   const old = entries[index];
   const keepsHead = !!before && !!after && members?.getHeadId(before) === members?.getHeadId(after);
@@ -118,7 +132,7 @@ export function replaceEntry<Item extends Identified>(
   const [, ...family] = old ? entries.splice(index, size) : [];
   if (!after) return true;
 
-  const entry: Entry<Item> = { item: after, place, numbers: getNumbers(after), head: undefined };
+  const entry = makeEntry(after, place, order);
   if (keepsHead) {
     if (old?.head) joinHead(entry, old.head, order);
     for (const member of family) member.head = entry;

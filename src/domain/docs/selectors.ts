@@ -26,7 +26,7 @@ const makeGetDocsOfFolder = (isArchived: boolean) => {
   const getDocs = makeListSelector(
     (folderId: MaybeId) => (doc: DocRecord) =>
       folderId && doc.folder === folderId && !!doc.archived === isArchived && isListed(doc),
-    { getNumbers: (doc) => [-getLastUpdate(doc)] },
+    { getNumber: (doc) => -getLastUpdate(doc) },
   );
   return (docs: Docs, folderId: MaybeId, notifications?: Notifications) =>
     putUnreadFirst(getDocs(docs, folderId), notifications);
@@ -42,7 +42,7 @@ export const makeGetArchivedFolderDocs = () => getArchivedOfFolder;
 
 const sortBySeen = weakMapMemoize((docs: Docs, userId: MaybeId): Docs => {
   const bySeen: Order<DocRecord> = {
-    getNumbers: (doc) => [-(getDocLastSeenByUser(doc.members, userId) ?? getLastUpdate(doc))],
+    getNumber: (doc) => -(getDocLastSeenByUser(doc.members, userId) ?? getLastUpdate(doc)),
   };
   return sortList(docs, bySeen);
 });
@@ -68,7 +68,10 @@ export const makeGetActiveProjectDocs = () => getActiveOfProject;
 
 const getPages = makeListSelector(
   (docId: MaybeId) => (doc: DocRecord) => docId && doc.parent_doc_id === docId && !doc.removed,
-  { getNumbers: ({ order, created_at }) => [toPosition(order), -toTime(created_at, 0)] },
+  {
+    getNumber: ({ order }) => toPosition(order),
+    getSecondNumber: ({ created_at }) => -toTime(created_at, 0),
+  },
 );
 /** The pages of a doc in their order; new ones that have no place yet come last. */
 export const makeGetDocPages = () => getPages;

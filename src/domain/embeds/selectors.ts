@@ -9,7 +9,7 @@ export const makeGetEmbed = () => findEmbed;
 const getOfProject = makeListSelector(
   (projectId: Id | null | undefined) => (embed: EmbedRecord) =>
     projectId && embed.project_id === projectId && !embed.removed,
-  { getNumbers: ({ created_at }) => [toTime(created_at, Infinity)] },
+  { getNumber: ({ created_at }) => toTime(created_at, Infinity) },
 );
 /** The project's embedded pages, oldest first. */
 export const makeGetProjectEmbeds = () => getOfProject;

@@ -10,7 +10,7 @@ type Files = readonly FileRecord[];
 type MaybeId = Id | null | undefined;
 type Notifications = readonly NotificationRecord[] | null;
 
-const byNewest: Order<FileRecord> = { getNumbers: ({ created_at }) => [-toTime(created_at, 0)] };
+const byNewest: Order<FileRecord> = { getNumber: ({ created_at }) => -toTime(created_at, 0) };
 
 /** Belongs to a task, a message or a doc. */
 const isAttached = ({ task, message, document }: FileRecord) => task || message || document;

@@ -11,7 +11,7 @@ import type { StoredMessage } from '@/store/slices/messages';
 type Type = string | null | undefined;
 type MaybeId = Id | null | undefined;
 
-const byNewest: Order<MessageRecord> = { getNumbers: ({ created_at }) => [-toTime(created_at, 0)] };
+const byNewest: Order<MessageRecord> = { getNumber: ({ created_at }) => -toTime(created_at, 0) };
 
 const isIn = (message: MessageRecord, type: Type, id: MaybeId) => !!id && message[getTypeKey(type)] === id;
 

@@ -7,10 +7,11 @@ type MaybeId = Id | null | undefined;
 
 /** The next to start first; those without a start last. */
 const byStart: Order<MilestoneRecord> = {
-  getNumbers: ({ start, created_at }) => [toTime(start, Infinity), toTime(created_at, Infinity)],
+  getNumber: ({ start }) => toTime(start, Infinity),
+  getSecondNumber: ({ created_at }) => toTime(created_at, Infinity),
   compare: (a, b) => compareNames(a, b) || compareTexts(a.id.toLowerCase(), b.id.toLowerCase()),
 };
-const byPosition: Order<MilestoneRecord> = { getNumbers: ({ order }) => [toPosition(order)] };
+const byPosition: Order<MilestoneRecord> = { getNumber: ({ order }) => toPosition(order) };
 
 const isActive = (projectId: MaybeId) => (milestone: MilestoneRecord) =>
   projectId && milestone.project === projectId && !milestone.removed && !milestone.archived;

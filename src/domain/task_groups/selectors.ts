@@ -7,7 +7,7 @@ import type { Id, TaskGroupRecord, TaskRecord } from '@/store/records';
 type TaskGroups = readonly TaskGroupRecord[];
 type MaybeId = Id | null | undefined;
 
-const byPosition: Order<TaskGroupRecord> = { getNumbers: ({ order }) => [toPosition(order)] };
+const byPosition: Order<TaskGroupRecord> = { getNumber: ({ order }) => toPosition(order) };
 const isActive = (group: TaskGroupRecord) => !group.removed && !group.archived;
 const isOfProject = (projectId: MaybeId) => (group: TaskGroupRecord) =>
   projectId && group.project === projectId && isActive(group);

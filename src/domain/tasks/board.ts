@@ -18,10 +18,10 @@ export function getTaskOrderProp(groupType: GroupType): 'order' | 'order_milesto
  */
 export function makeBoardOrder(groupType: GroupType): Order<TaskRecord> {
   const field = getTaskOrderProp(groupType);
-  const getNumbers = (task: TaskRecord) => (field ? [toPosition(task[field])] : []);
+  const getNumber = field && ((task: TaskRecord) => toPosition(task[field]));
   return {
-    getNumbers,
-    members: { getHeadId: (task) => task.task, getNumbers },
+    getNumber,
+    members: { getHeadId: (task) => task.task, getNumber },
     // Sorted before they are parted: an open subtask keeps the place of a parent that is completed.
     finish: (families) => {
       if (!families.some((task) => task.archived || task.completed)) return families;

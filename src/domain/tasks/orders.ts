@@ -5,15 +5,16 @@ import type { TaskRecord } from '@/store/records';
 // The orders of the task selectors. A board has its own, in `board.ts`.
 
 export const byPosition = (field: 'order' | 'order_milestone'): Order<TaskRecord> => {
-  const getNumbers = (task: TaskRecord) => [toPosition(task[field])];
-  return { getNumbers, members: { getHeadId: (task) => task.task, getNumbers } };
+  const getNumber = (task: TaskRecord) => toPosition(task[field]);
+  return { getNumber, members: { getHeadId: (task) => task.task, getNumber } };
 };
 
 const lower = (text: string | undefined) => (text ?? '').toLowerCase();
 
 /** The next due first; subtasks in their own order behind their parent. */
 export const byDueDate: Order<TaskRecord> = {
-  getNumbers: (task) => [toTime(task.due_date, Infinity), toTime(task.created_at, Infinity)],
+  getNumber: (task) => toTime(task.due_date, Infinity),
+  getSecondNumber: (task) => toTime(task.created_at, Infinity),
   compare: (a, b) =>
     compareTexts(lower(a.nice_id), lower(b.nice_id)) || compareTexts(lower(a.name), lower(b.name)),
   members: byPosition('order').members,
@@ -27,7 +28,7 @@ export const byDueDate: Order<TaskRecord> = {
 };
 
 const newestFirst = (field: 'completed_on' | 'archived_at', missing: number): Order<TaskRecord> => ({
-  getNumbers: (task) => [-toTime(task[field], missing)],
+  getNumber: (task) => -toTime(task[field], missing),
 });
 
 /** The last completed first; one without a date was completed just now. */
@@ -36,7 +37,7 @@ export const newestCompletedFirst = newestFirst('completed_on', -Infinity);
 export const newestArchivedFirst = newestFirst('archived_at', -Infinity);
 
 export const oldestCreatedFirst: Order<TaskRecord> = {
-  getNumbers: (task) => [toTime(task.created_at, Infinity)],
+  getNumber: (task) => toTime(task.created_at, Infinity),
 };
 
 export const byName: Order<TaskRecord> = {

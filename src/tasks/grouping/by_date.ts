@@ -24,7 +24,8 @@ interface Options {
 
 type Period = readonly [start: number, end: number];
 
-const isIn = ([start, end]: Period, time: number) => time >= start && time <= end;
+// Taking the period apart costs half of the grouping when a first screen sorts in thousands of tasks.
+const isIn = (period: Period, time: number) => time >= period[0] && time <= period[1];
 
 /** What a time is compared with, worked out once for all tasks, and the dates that groups set. */
 function getPeriods(now: number) {
