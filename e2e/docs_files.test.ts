@@ -172,6 +172,15 @@ test('what is written around a break arrives once and in order', async (context)
   await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).name === 'Minutes of May');
 });
 
+test('Escape leaves a doc from inside its text', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await visit(page, 'p_website/documents/d_handbook');
+  await getDocText(page).click();
+  await page.keyboard.press('Escape');
+  await getDocText(page).waitFor({ state: 'detached' });
+});
+
 test('files are uploaded, looked at, saved, shared and deleted', async () => {
   const page = await app.newPage();
   const mara = await actAs(app.service, 'demo');

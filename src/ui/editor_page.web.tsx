@@ -18,7 +18,11 @@ export function EditorPage({
   });
   const hear = useEffectEvent(({ source, data }: MessageEvent) => {
     // The frame is a stranger to this page, so the origin doesn't tell it from others.
-    if (source && source === frame.current?.contentWindow) onMessage(data);
+    if (!source || source !== frame.current?.contentWindow) return;
+    // The key that leads out of things does so from here, too.
+    if (data?.key === 'Escape')
+      frame.current.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+    else onMessage(data);
   });
   const lookAtFocus = useEffectEvent(() => {
     const { activeElement } = document;
