@@ -172,6 +172,33 @@ test('what is written around a break arrives once and in order', async (context)
   await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).name === 'Minutes of May');
 });
 
+test('whoever may only read a doc from now on can no longer type in it', async () => {
+  const ana = await app.newPage();
+  await enterTeam(ana, 'ana');
+  const mara = await actAs(app.service, 'demo');
+  const { doc_id } = await mara('POST docs', { project_id: 'p_website', name: 'Prices' });
+  const allow = (permission: string) =>
+    mara(`PUT docs/${doc_id}/members`, { members: [{ id: 'm_ana_demo', permission }] });
+  await visit(ana, `p_website/documents/${doc_id}`);
+  const text = getDocText(ana);
+  await text.click();
+  await ana.keyboard.type('Five');
+  await text.getByText('Five').waitFor();
+  const isEditable = (value: boolean) =>
+    waitUntil(
+      async () => (await text.evaluate((element: HTMLElement) => element.isContentEditable)) === value,
+    );
+  await allow('view');
+  await isEditable(false);
+  await ana.keyboard.type(' or six');
+  await allow('edit');
+  await isEditable(true);
+  await text.click();
+  await ana.keyboard.press('Control+End');
+  await ana.keyboard.type(' euros');
+  await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.includes('Five euros'));
+});
+
 test('Escape leaves a doc from inside its text', async () => {
   const page = await app.newPage();
   await enterTeam(page);

@@ -3,8 +3,10 @@ import { createAlert } from '@/core/alerts';
 import { isAndroid } from '@/core/config';
 import type { ThemeName } from '@/core/theme';
 import { fetchDoc, updateDoc } from '@/domain/docs/actions';
+import { makeGetDoc } from '@/domain/docs/selectors';
 import { confirmStep, getSentSteps, resendSteps, sendStep, whenSent } from '@/domain/docs/steps';
 import type { SocketRecord } from '@/realtime/socket_context';
+import { store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { DocRecord, Id } from '@/store/records';
 
@@ -35,6 +37,12 @@ export function getTextPermission(members: DocRecord['members'], userId: Id | nu
   return member ? (member.permission ?? 'edit') : 'view';
 }
 
+const getDoc = makeGetDoc();
+
+/** As the store has it at the moment: it hears of every change. */
+const findPermission = (docId: Id) =>
+  getTextPermission(getDoc(store.getState().docs.items, docId)?.members, getCurrentUserId());
+
 const SHOWS_AFTER_MS = 200;
 const MAX_FETCHES = 3;
 
@@ -60,21 +68,23 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
   let fetched: DocRecord | undefined;
   /** what the page shows, as far as it has told */
   let content: unknown;
+  /** what the page lets the user do; nothing before it has a text */
+  let permission: 'edit' | 'view' | undefined;
   /** steps of others that come before the page can take them */
   let early: unknown[] = [];
   /** how many steps have been made, here or elsewhere */
   let steps = 0;
   let round = 0;
 
-  function init(doc: DocRecord) {
-    content = doc.content;
-    const permission = getTextPermission(doc.members, getCurrentUserId());
+  function init(newContent: unknown) {
+    content = newContent;
+    permission = findPermission(docId);
     send({ type: 'init', isAndroid, theme, id: docId, value: encodeMessageData(content), permission });
   }
 
   function start() {
     if (!isLoaded || !fetched || isReady) return;
-    init(fetched);
+    init(fetched.content);
     setTimeout(() => {
       if (isReady || isClosed) return;
       isReady = true;
@@ -108,7 +118,10 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
         fetched = doc;
         onFetched();
         start();
-      } else if (encodeMessageData(doc.content) !== encodeMessageData(content)) init(doc); // it may be any value
+        return;
+      }
+      const isSame = encodeMessageData(doc.content) === encodeMessageData(content); // it may be any value
+      if (!isSame || permission !== findPermission(docId)) init(doc.content);
       return;
     }
   }
@@ -165,6 +178,13 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     keep(newContent: DocRecord['content'], isConverted: boolean) {
       content = newContent;
       return updateDoc(docId, { content: newContent }, !isConverted);
+    },
+    /** For when the user may write from now on, or no longer. */
+    checkPermission() {
+      if (!permission || permission === findPermission(docId)) return;
+      if (permission === 'edit') init(content);
+      // What others write at this moment may be missing in the page's text, and nobody should go on from that.
+      void fetch();
     },
     close,
   };

@@ -84,6 +84,7 @@ function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
     page.current = opened;
     return opened.close;
   }, [id]);
+  useEffect(() => page.current?.checkPermission(), [canEdit]);
 
   const { isConnected } = useContext(AppStateContext);
   const tryAgain = useEffectEvent(() => {
