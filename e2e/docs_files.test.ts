@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 import { io } from 'socket.io-client';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, getDocText, openProject } from './steps';
+import { actAs, disturb, enterTeam, getDocText, openProject, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -170,6 +170,47 @@ test('what is written around a break arrives once and in order', async (context)
   assert.equal(await name.inputValue(), 'Minutes of May');
   await press(page, 'Close');
   await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).name === 'Minutes of May');
+});
+
+test('what was unsent when the app ended goes out later, or becomes a note', async () => {
+  const page = await app.newPage();
+  const mara = await actAs(app.service, 'demo');
+  const { doc_id } = await mara('POST docs', { project_id: 'p_website', name: 'Tasting' });
+  const readText = async () => (await mara(`GET docs/${doc_id}`)).content.replace(/<.*?>/g, '');
+  const openDoc = () => visit(page, `p_website/documents/${doc_id}`);
+  async function writeAndEnd(words: string) {
+    await getDocText(page).click();
+    await page.keyboard.press('Control+End');
+    await page.context().setOffline(true);
+    await page.keyboard.type(words);
+    await waitUntil(() => page.evaluate((text) => JSON.stringify(localStorage).includes(text), words));
+    await page.goto('about:blank');
+    await page.context().setOffline(false);
+  }
+  const startAgain = async () => {
+    await page.goto(app.service.address);
+    await seeMyWork(page);
+    await openDoc();
+  };
+
+  await enterTeam(page);
+  await openDoc();
+  await writeAndEnd('Cherry first.');
+  assert.equal(await readText(), '');
+  await startAgain();
+  await getDocText(page).getByText('Cherry first.').waitFor();
+  assert.equal(await readText(), 'Cherry first.');
+
+  await writeAndEnd(' Then smoke.');
+  await mara(`PUT docs/${doc_id}`, { content: '<p>Only water.</p>' });
+  await startAgain();
+  await page.getByText('What you last wrote no longer fits into this doc.').waitFor();
+  await getDocText(page).getByText('Only water.').waitFor();
+  assert.equal(await readText(), 'Only water.');
+  await press(page, 'Close');
+  await page.getByRole('tab', { name: 'Notes' }).click();
+  await press(page, /^Tasting/);
+  await getDocText(page).getByText('Cherry first. Then smoke.').waitFor();
 });
 
 test('whoever may only read a doc from now on can no longer type in it', async () => {

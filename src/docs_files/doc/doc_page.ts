@@ -3,8 +3,17 @@ import { createAlert } from '@/core/alerts';
 import { isAndroid } from '@/core/config';
 import type { ThemeName } from '@/core/theme';
 import { fetchDoc, updateDoc } from '@/domain/docs/actions';
+import { resumeSteps } from '@/domain/docs/resume_steps';
 import { makeGetDoc } from '@/domain/docs/selectors';
-import { confirmStep, getSentSteps, resendSteps, sendStep, whenSent } from '@/domain/docs/steps';
+import {
+  confirmStep,
+  getSentSteps,
+  isSending,
+  noteText,
+  resendSteps,
+  sendStep,
+  whenSent,
+} from '@/domain/docs/steps';
 import type { SocketRecord } from '@/realtime/socket_context';
 import { store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
@@ -94,6 +103,12 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     }, SHOWS_AFTER_MS);
   }
 
+  async function fetchAndResume() {
+    const doc = await fetchDoc(docId);
+    await resumeSteps(doc, findPermission(docId) === 'edit');
+    return doc;
+  }
+
   /** A step that is made meanwhile may be missing in what comes, and then the doc is fetched again. */
   async function fetch() {
     const ownRound = (round += 1);
@@ -103,7 +118,7 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
       if (isOld()) return;
       const before = steps;
       early = [];
-      const doc = await fetchDoc(docId).catch(() => undefined);
+      const doc = await fetchAndResume().catch(() => undefined);
       if (isOld()) return;
       if (!doc) {
         if (isReady) return;
@@ -111,6 +126,7 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
         onFailed();
         return;
       }
+      if (isSending(docId)) continue;
       // Where others write without a pause, a new reader begins with what there is.
       if (steps !== before && (isReady || count < MAX_FETCHES)) continue;
       getSentSteps(docId).forEach((id) => known.add(id));
@@ -172,11 +188,12 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     },
     change(changes: unknown) {
       steps += 1;
-      known.add(sendStep(docId, changes, warn));
+      known.add(sendStep(docId, changes, content, warn));
     },
     /** `isConverted`: the page has brought an old doc into its present form, which the service doesn't know yet. */
     keep(newContent: DocRecord['content'], isConverted: boolean) {
       content = newContent;
+      noteText(docId, content);
       return updateDoc(docId, { content: newContent }, !isConverted);
     },
     /** For when the user may write from now on, or no longer. */

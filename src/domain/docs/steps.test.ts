@@ -22,7 +22,7 @@ it('sends one step after the other, and a lost one again under its own id', asyn
   const alerts: string[] = [];
   const stop = subscribeToAlerts(({ text }) => alerts.push(text));
   service.mockRejectedValueOnce(lost).mockRejectedValueOnce({ status: 503 });
-  ['a', 'b', 'c'].forEach((changes) => sendStep('d1', changes, jest.fn()));
+  ['a', 'b', 'c'].forEach((changes) => sendStep('d1', changes, null, jest.fn()));
   const sent = whenSent('d1');
   expect(getPosted()).toEqual(['a']);
   await jest.advanceTimersByTimeAsync(10_000);
@@ -35,8 +35,8 @@ it('sends one step after the other, and a lost one again under its own id', asyn
 
 it('goes on without the answer once the service has told of the step, or the connection is back', async () => {
   service.mockReturnValueOnce(never).mockReturnValueOnce(never);
-  const id = sendStep('d2', 'a', jest.fn());
-  sendStep('d2', 'b', jest.fn());
+  const id = sendStep('d2', 'a', null, jest.fn());
+  sendStep('d2', 'b', null, jest.fn());
   confirmStep('d2', id);
   await jest.advanceTimersByTimeAsync(0);
   expect(getPosted()).toEqual(['a', 'b']);
@@ -48,7 +48,7 @@ it('goes on without the answer once the service has told of the step, or the con
 it('tells of a refused step, and sends it no more', async () => {
   service.mockResolvedValueOnce({ data: {} }).mockRejectedValueOnce({ status: 500 });
   const onRefused = jest.fn();
-  ['a', 'b', 'c'].forEach((changes) => sendStep('d3', changes, onRefused));
+  ['a', 'b', 'c'].forEach((changes) => sendStep('d3', changes, null, onRefused));
   await whenSent('d3');
   expect(getPosted()).toEqual(['a', 'b', 'c']);
   expect(onRefused).toHaveBeenCalledTimes(1);
@@ -56,10 +56,10 @@ it('tells of a refused step, and sends it no more', async () => {
 
 it('sends nothing in another team', async () => {
   service.mockRejectedValueOnce(lost);
-  sendStep('d4', 'a', jest.fn());
+  sendStep('d4', 'a', null, jest.fn());
   await jest.advanceTimersByTimeAsync(0);
   store.dispatch({ type: 'TEAM_CHANGE' });
-  sendStep('d4', 'b', jest.fn());
+  sendStep('d4', 'b', null, jest.fn());
   await jest.advanceTimersByTimeAsync(10_000);
   expect(getPosted()).toEqual(['a', 'b']);
 });

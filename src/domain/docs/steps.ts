@@ -6,31 +6,35 @@ import { warnBeforeLeaving } from '@/platform/unsaved';
 import { countDepartures } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id } from '@/store/records';
+import { dropKeptSteps, keepSteps, type UnsentStep } from './kept_steps';
 
 // What is typed into a doc goes to the service in steps, each of which builds on those before it. So a doc's steps go
-// out one after the other, and one that got lost on its way goes out again, also when the doc has been closed.
+// out one after the other, and one that got lost on its way goes out again, also when the doc has been closed. Until
+// then the device keeps them: should the app end first, they go out when the doc is opened again.
 
 /** "taken": the service has it. "failed": it has said no in any other way. "lost": no answer came. */
 type Outcome = 'taken' | 'refused' | 'failed' | 'lost' | 'again';
 
-interface Step {
-  id: Id;
-  changes_id: string;
-  changes: unknown;
-  member_id?: Id | null;
-}
+type Change = Parameters<typeof sendDocChanges>[0];
+type OnRefused = (change: Change) => void;
 
 interface Queue {
-  waiting: { step: Step; onRefused: (step: Step) => void }[];
+  waiting: { step: UnsentStep; onRefused: OnRefused }[];
+  /** the doc's text with all of them */
+  text: unknown;
   /** steps of a former team or session are nobody's any more */
   departures: number;
   /** ends the wait for the first step */
   settle: (outcome: Outcome) => void;
   onEmpty: (() => void)[];
+  /** runs until the device keeps what is waiting */
+  timer?: ReturnType<typeof setTimeout>;
 }
 
 const RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 60_000;
+/** With a good connection most steps have been taken by then. */
+const KEEP_AFTER_MS = 300;
 
 const queues = new Map<Id, Queue>();
 const sentIds = new Map<Id, Set<string>>();
@@ -43,8 +47,8 @@ const getQueue = (docId: Id) => {
 /** A service that is being renewed answers through the server before it, which never gave it the step. */
 const isAway = ({ status }: { status?: number }) => !status || status >= 502;
 
-const post = (step: Step): Promise<Outcome> =>
-  sendDocChanges(step).then(
+const post = (change: Change): Promise<Outcome> =>
+  sendDocChanges(change).then(
     ({ success }) => (success === true ? 'taken' : 'refused'),
     (error) => {
       if (isAway(error)) return 'lost';
@@ -57,8 +61,10 @@ async function work(docId: Id, queue: Queue): Promise<void> {
   let losses = 0;
   while (queue.waiting.length && queue.departures === countDepartures()) {
     const { step, onRefused } = queue.waiting[0]!;
+    const { changes_id, changes } = step;
+    const change = { id: docId, changes_id, changes, member_id: getCurrentUserId() };
     const settled = new Promise<Outcome>((resolve) => (queue.settle = resolve));
-    let outcome = await Promise.race([post(step), settled]);
+    let outcome = await Promise.race([post(change), settled]);
     if (outcome === 'lost') {
       if (!losses) createAlert('info', 'Your changes are saved as soon as the connection is back.');
       losses += 1;
@@ -68,28 +74,66 @@ async function work(docId: Id, queue: Queue): Promise<void> {
     if (outcome === 'again') continue;
     losses = 0;
     queue.waiting.shift();
-    if (outcome === 'refused') onRefused(step);
+    if (outcome === 'refused') onRefused(change);
   }
+  clearTimeout(queue.timer);
+  if (queue.departures === countDepartures()) void dropKeptSteps(docId);
   if (queues.get(docId) === queue) queues.delete(docId);
   if (!queues.size) warnBeforeLeaving(false);
   queue.onEmpty.forEach((tell) => tell());
 }
 
-/** Gives the id by which the service's event about the step can be known. */
-export function sendStep(docId: Id, changes: unknown, onRefused: (step: Step) => void): string {
-  const step = { id: docId, changes, changes_id: createUuid(), member_id: getCurrentUserId() };
-  sentIds.set(docId, (sentIds.get(docId) ?? new Set()).add(step.changes_id));
-  const queue = getQueue(docId);
-  if (queue) queue.waiting.push({ step, onRefused });
-  else {
-    const waiting = [{ step, onRefused }];
-    const started: Queue = { waiting, departures: countDepartures(), settle: () => {}, onEmpty: [] };
-    queues.set(docId, started);
-    warnBeforeLeaving(true);
-    void work(docId, started);
+function keepSoon(docId: Id, queue: Queue): void {
+  queue.timer ??= setTimeout(() => {
+    queue.timer = undefined;
+    if (queue.departures !== countDepartures()) return;
+    void keepSteps(docId, { steps: queue.waiting.map(({ step }) => step), text: queue.text });
+  }, KEEP_AFTER_MS);
+}
+
+function openQueue(docId: Id): Queue {
+  const queue: Queue = {
+    waiting: [],
+    text: undefined,
+    departures: countDepartures(),
+    settle: () => {},
+    onEmpty: [],
+  };
+  queues.set(docId, queue);
+  warnBeforeLeaving(true);
+  return queue;
+}
+
+export function sendSteps(docId: Id, steps: readonly UnsentStep[], onRefused: OnRefused): void {
+  const ids = sentIds.get(docId) ?? new Set();
+  sentIds.set(docId, ids);
+  const working = getQueue(docId);
+  const queue = working ?? openQueue(docId);
+  for (const step of steps) {
+    ids.add(step.changes_id);
+    queue.waiting.push({ step, onRefused });
   }
+  keepSoon(docId, queue);
+  if (!working) void work(docId, queue);
+}
+
+/** `before`: the doc's text without the step. Gives the id by which the service's event about the step can be known. */
+export function sendStep(docId: Id, changes: unknown, before: unknown, onRefused: OnRefused): string {
+  const step = { changes_id: createUuid(), changes, before };
+  sendSteps(docId, [step], onRefused);
   return step.changes_id;
 }
+
+/** What the doc's text has become with the steps that are waiting. */
+export function noteText(docId: Id, text: unknown): void {
+  const queue = getQueue(docId);
+  if (!queue) return;
+  queue.text = text;
+  keepSoon(docId, queue);
+}
+
+/** Whether the service doesn't have all yet. */
+export const isSending = (docId: Id): boolean => !!getQueue(docId);
 
 /** The service has told of the step: it has it, whether or not the answer comes. */
 export function confirmStep(docId: Id, changesId: string): void {

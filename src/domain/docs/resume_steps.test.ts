@@ -1,0 +1,88 @@
+import { root } from '@/frame/root_worker';
+import { AjaxService } from '@/core/request';
+import { startSession } from '@/domain/session/leave';
+import { setAuthDetails } from '@/domain/session/session';
+import { startWorkers, store } from '@/store';
+import type { DocRecord } from '@/store/records';
+import { resumeSteps } from './resume_steps';
+import { noteText, sendStep, whenSent } from './steps';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+const service = jest.mocked(AjaxService);
+startWorkers(root);
+
+/** What the service got since the last look: steps, and notes by their text. */
+function readPosted() {
+  const posted = service.mock.calls.map(([{ data }]) => (data as any)?.changes ?? (data as any)?.content);
+  service.mockClear();
+  return posted.filter(Boolean);
+}
+
+function enter(userId = 'me', url = 'team') {
+  store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: url, url } } });
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: userId } } });
+}
+
+let id: string;
+let count = 0;
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  id = `d${++count}`;
+  enter();
+  service.mockReset().mockRejectedValue({ status: 0 });
+  ['a', 'b', 'c'].forEach((letter, index) => {
+    const before = 'abc'.slice(0, index);
+    sendStep(id, `+${letter}`, before, jest.fn());
+    noteText(id, before + letter);
+  });
+  await jest.advanceTimersByTimeAsync(1000);
+  // Like the app's end this leaves nothing of them in memory.
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  service.mockReset().mockResolvedValue({ data: { success: true } });
+});
+afterEach(() => jest.useRealTimers());
+
+const resume = async (content: string, mayEdit = true) => {
+  await resumeSteps({ id, name: 'Doc', content } as DocRecord, mayEdit);
+  await whenSent(id);
+};
+
+it.each([
+  ['all steps', '', true, ['+a', '+b', '+c']],
+  ['those that the service doesn’t have', 'a', true, ['+b', '+c']],
+  ['nothing when it has all', 'abc', true, []],
+  ['a note when the doc has changed', 'x', true, ['abc']],
+  ['a note when the user may no longer edit', '', false, ['abc']],
+])('sends %s, once', async (_, content, mayEdit, posted) => {
+  enter();
+  await Promise.all([resume(content, mayEdit), resume(content, mayEdit)]);
+  expect(readPosted()).toEqual(posted);
+  await resume('y');
+  expect(readPosted()).toEqual([]);
+});
+
+it('keeps the text while no note can be made of it', async () => {
+  enter();
+  service.mockRejectedValue({ status: 0 });
+  await expect(resume('x')).rejects.toBeTruthy();
+  service.mockReset().mockResolvedValue({ data: { success: true } });
+  await resume('x');
+  expect(readPosted()).toEqual(['abc']);
+});
+
+it('sends them neither for another user, nor from another team, nor after another log-in', async () => {
+  enter('other');
+  await resume('');
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  enter('me', 'elsewhere');
+  await resume('');
+  expect(readPosted()).toEqual([]);
+  await setAuthDetails({ masterToken: 'mine' });
+  await startSession({ masterToken: 'another' });
+  service.mockClear();
+  enter();
+  await resume('');
+  expect(readPosted()).toEqual([]);
+});
