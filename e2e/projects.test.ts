@@ -61,6 +61,29 @@ test('make a project with its people, who have it at once', async () => {
   assert.equal(mails.filter(({ to }: { to: string }) => to === 'kim@zidorizu.test').length, 1);
 });
 
+test('whoever is chosen for a project is invited when it is ready, also after a restart', async () => {
+  const page = await app.newPage();
+  const asMara = await actAs(app.service, 'demo');
+  await enterTeam(page);
+  await openMenu(page);
+  await press(page, 'Create a project or a portfolio');
+  await press(page, 'Create a Project');
+  await page.getByRole('combobox', { name: 'Template' }).click();
+  await page.getByText('New shop, from lease to opening').click();
+  await page.getByPlaceholder('Add a project name...').fill('Shop at the station');
+  await invite(page, /^Invite Team Members/, /^Ana/, 'sam@zidorizu.test');
+  await press(page, 'Create Project');
+  await page.getByText('The project is being created').waitFor();
+  await reload(page);
+  await seeMyWork(page);
+  await openProject(page, 'Shop at the station');
+  await openHome(page);
+  for (const name of ['Ana Ferreira', 'sam']) await page.getByRole('dialog').getByText(name).waitFor();
+  const { projects } = await asMara('GET projects?archived=false&limit=100&offset=0');
+  const shop = projects.find(({ name }: { name: string }) => name === 'Shop at the station');
+  assert.equal(shop.members.length, 2);
+});
+
 test('plan a milestone that a colleague follows, and hide it from guests', async () => {
   const page = await app.newPage();
   const [ana, guest] = await Promise.all([watchAs('ana'), watchAs('guest')]);

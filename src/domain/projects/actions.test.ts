@@ -1,7 +1,7 @@
 import { root } from '@/frame/root_worker';
 import { type Alert, subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
-import { createProject, inviteToProject, updateProject } from '@/domain/projects/actions';
+import { createProject, fetchProjects, inviteToProject, updateProject } from '@/domain/projects/actions';
 import { createSubteam } from '@/domain/subteams/actions';
 import { startWorkers, store } from '@/store';
 
@@ -33,6 +33,74 @@ describe('a new project', () => {
     expect(getProjects()).toMatchObject([{ initials: 'NH', owner: userId, members: expected }]);
     await expect(answer).resolves.toBe('p1');
     expect(getProjects()).toMatchObject([{ id: 'p1' }]);
+  });
+});
+
+describe('people chosen for a project that the service still builds', () => {
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+  const lost = new Error('Network Error');
+  const refused = { response: { status: 403 } };
+  const kiosk = { id: 'p2', name: 'Kiosk', owner: 'me', members: [] as string[] };
+  /** to whom invitations went out, by project */
+  const getInvited = () =>
+    service.mock.calls.flatMap(([{ url, data }]: any[]) =>
+      url?.endsWith('/invite_existing')
+        ? `${url.split('/')[1]}: ${data.invitees.map((one: any) => one.email)}`
+        : [],
+    );
+
+  /** What the app does at its start, when the service has these projects. */
+  async function openTeam(projects: object[], failure?: unknown) {
+    store.dispatch({ type: 'TEAM_CHANGE' });
+    store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+    const users = ['ann', 'ben'].map((id) => ({ id, email: `${id}@b.c` }));
+    store.dispatch({ type: 'USERS_FETCH_SUCCEEDED', payload: { users } });
+    signIn('me');
+    service.mockImplementation(async ({ method, url }) => {
+      if (failure && url?.endsWith('/invite_existing')) throw failure;
+      return { data: method === 'get' ? { projects } : { name: 'Kiosk' } };
+    });
+    await fetchProjects(false);
+    await settle();
+  }
+
+  beforeEach(async () => {
+    localStorage.clear();
+    await openTeam([{ ...kiosk, id: 'p1' }]);
+    await createProject({ name: 'Kiosk', invitees: [{ email: 'ann@b.c' }, { email: 'Ben@b.c' }] });
+    await settle();
+    expect(getInvited()).toEqual([]);
+  });
+  afterEach(() => jest.restoreAllMocks());
+
+  it('are invited once it comes, also after a restart', async () => {
+    await openTeam([{ ...kiosk, id: 'p1' }]);
+    for (const project of [{ ...kiosk, id: 'p3', owner: 'ann' }, kiosk, { ...kiosk, id: 'p4' }]) {
+      store.dispatch({ type: 'PROJECT_ADD_SOCKET', payload: { project } });
+      await settle();
+    }
+    await openTeam([kiosk]);
+    expect(getInvited()).toEqual(['p2: ann@b.c,Ben@b.c']);
+  });
+
+  it.each([
+    ['only those whom a lost try has missed', lost, ['ben'], ['p2: ann@b.c,Ben@b.c', 'p2: ann@b.c']],
+    ['nobody when just the answer was lost', lost, ['ann', 'ben'], ['p2: ann@b.c,Ben@b.c']],
+    ['nobody after a refusal', refused, [], ['p2: ann@b.c,Ben@b.c']],
+  ])('are tried again: %s', async (_case, failure, members, expected) => {
+    await openTeam([kiosk], failure);
+    await openTeam([{ ...kiosk, members }]);
+    await openTeam([kiosk]);
+    expect(getInvited()).toEqual(expected);
+  });
+
+  it.each([
+    ['the user has logged out', () => store.dispatch({ type: 'LOGOUT' })],
+    ['it has not come for long', () => jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 8 * 86_400_000)],
+  ])('are forgotten when %s', async (_case, happen) => {
+    happen();
+    await openTeam([kiosk]);
+    expect(getInvited()).toEqual([]);
   });
 });
 

@@ -2,9 +2,10 @@ import type * as api from '@/api/projects';
 import { setUserTrackingProp } from '@/core/tracking';
 import { withInitials } from '@/domain/initials';
 import { announceInvitation, type Invitee } from '@/domain/users/invitations';
-import { dispatchPromise, fetchResources } from '@/store';
+import { dispatchPromise, fetchResources, store } from '@/store';
 import { getCurrentTeam, getCurrentUserId } from '@/store/accessors';
 import type { Id, ProjectRecord } from '@/store/records';
+import { inviteWhenReady, watchForReady } from './waiting_invitations';
 
 // The store shows each change at once; the promises settle when the service has answered.
 
@@ -27,16 +28,21 @@ const DEFAULT_PROJECT = {
   project_modules: [],
 };
 
-export const fetchProjects = (archived: boolean, fetchAll?: boolean): Promise<any> =>
-  fetchResources('PROJECTS_FETCH_REQUESTED', { archived }, fetchAll);
+export function fetchProjects(archived: boolean, fetchAll?: boolean): Promise<any> {
+  watchForReady();
+  return fetchResources('PROJECTS_FETCH_REQUESTED', { archived }, fetchAll);
+}
 
 export const fetchProject = (projectId: Id): Promise<ProjectRecord> =>
   dispatchPromise({ type: 'PROJECT_FETCH_REQUESTED', payload: { projectId } });
 
 /** Resolves without an id when the service is still building the project. */
-export async function createProject(props: NewProject): Promise<Id | undefined> {
+export async function createProject({ invitees = [], ...props }: NewProject): Promise<Id | undefined> {
   const owner = getCurrentUserId();
-  const teamOwner = getCurrentTeam()?.owner;
+  const earlierIds = store
+    .getState()
+    .projects.items.flatMap(({ id, name }) => (name === props.name ? id : []));
+  const { owner: teamOwner, url: teamUrl } = getCurrentTeam() ?? {};
   const members = props.members ?? [];
   const isComplete = !teamOwner || teamOwner === owner || members.includes(teamOwner);
   const project = {
@@ -46,6 +52,7 @@ export async function createProject(props: NewProject): Promise<Id | undefined> 
     owner,
   };
   const answer = await dispatchPromise({ type: 'PROJECT_CREATE_REQUESTED', payload: { project } });
+  if (invitees.length) inviteWhenReady(invitees, { teamUrl, name: project.name, owner, earlierIds });
   return answer?.project_id;
 }
 
