@@ -71,6 +71,18 @@ it('fetches the whole list even when an event has begun it', async () => {
   expect(service).toHaveBeenCalledTimes(1);
 });
 
+it('keeps what events tell while a list is on its way', async () => {
+  const { result } = renderHook(() => useOtherLabels().data, { wrapper });
+  const label = (id: string, name = id) => ({ id, name, type: 'others' });
+  act(() => {
+    hub.emit({ type: 'label_edited', payload: { id: 'l1', name: 'changed' } });
+    hub.emit({ type: 'label_created', payload: label('new') });
+    hub.emit({ type: 'label_removed', payload: { id: 'l2' } });
+  });
+  await answer('get labels', page(label('l1'), label('l2'), label('old')));
+  await waitFor(() => expect(names(result.current)).toBe('changed new old'));
+});
+
 describe('a change of the user’s', () => {
   const place = { type: 'module', project_id: 'p1', resource_id: 'tasks' } as const;
 

@@ -16,6 +16,40 @@ export interface Item {
 
 export type Items<Record extends Item> = readonly Record[];
 
+type Edit = (items: Items<any> | undefined) => Items<any>;
+
+/** Answers that are on their way, with what events have changed since they were asked for. */
+const awaited = new Set<{ resource: string; newer: Edit[] }>();
+
+/** Fetches records of a resource. The answer may have left the service before changes that have come meanwhile. */
+export async function fetchCurrent<Record extends Item>(
+  [resource, ...parameters]: KeyParts,
+  fetchItems: () => Promise<Items<Record>>,
+): Promise<Items<Record>> {
+  const answer = { resource, newer: [] as Edit[] };
+  awaited.add(answer);
+  try {
+    const items = await fetchItems();
+    const current: Items<Record> = answer.newer.reduce((list, edit) => edit(list), items);
+    if (!parameters.length) return current;
+    // Whatever is new stands in the resource's list already, and may be none of those that the query asks for.
+    const ids = new Set(items.map(({ id }) => id));
+    return current.filter(({ id }) => ids.has(id));
+  } finally {
+    awaited.delete(answer);
+  }
+}
+
+/** Changes a resource's list as an event says. The edit must do the same when it is applied twice. */
+export function applyEvent<Record extends Item>(
+  client: QueryClient,
+  keyParts: KeyParts,
+  edit: (items: Items<Record> | undefined) => Items<Record>,
+): void {
+  for (const { resource, newer } of awaited) if (resource === keyParts[0]) newer.push(edit);
+  editList(client, keyParts, edit);
+}
+
 let drops = 0;
 
 /** How often the lists were dropped, for another team or account: what was begun before has no place in the new ones. */

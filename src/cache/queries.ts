@@ -1,6 +1,14 @@
 import { keepPreviousData, useQuery, type UseQueryOptions, type UseQueryResult } from '@tanstack/react-query';
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
-import { countDrops, getListKey, type Item, type Items, type KeyParts, NORMALIZE_QUERY_KEY } from './lists';
+import {
+  countDrops,
+  fetchCurrent,
+  getListKey,
+  type Item,
+  type Items,
+  type KeyParts,
+  NORMALIZE_QUERY_KEY,
+} from './lists';
 
 export interface PageRequest {
   offset: number;
@@ -85,7 +93,7 @@ export function useFetchAllQuery<Record extends Item, Params, Data = Items<Recor
   params: Params,
   { select, ...options }: ListOptions<Record, Data> = {},
 ): ListResult<Data> {
-  const queryFn = async () => (await fetchAll(fetchPage, params)).items;
+  const queryFn = () => fetchCurrent(keyParts, async () => (await fetchAll(fetchPage, params)).items);
   const query = useQuery<any>({
     ...KEPT,
     ...options,
@@ -105,8 +113,13 @@ export function usePaginatedFetchQuery<Record extends Item, Params, Data = Items
   { select, ...options }: ListOptions<Record, Data> = {},
 ): ListResult<Data> & { hasMore: boolean } {
   const queryFn = async () => {
-    const { items = [], hasMore } = await fetchPage(params, { offset, limit });
-    return { items, hasMore: !!hasMore && items.length > 0 };
+    let hasMore = false;
+    const items = await fetchCurrent(keyParts, async () => {
+      const page = await fetchPage(params, { offset, limit });
+      hasMore = !!page.hasMore && !!page.items?.length;
+      return page.items ?? [];
+    });
+    return { items, hasMore };
   };
   const query = useQuery<any>({
     ...KEPT,
@@ -130,6 +143,6 @@ export function useFetchSingleQuery<Record extends Item, Arg>(
     ...KEPT,
     ...options,
     queryKey: [NORMALIZE_QUERY_KEY, ...keyParts],
-    queryFn: async () => [await fetchOne(arg)],
+    queryFn: () => fetchCurrent(keyParts, async () => [await fetchOne(arg)]),
   });
 }

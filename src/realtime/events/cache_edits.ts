@@ -1,6 +1,6 @@
 import { removeDupes } from '@/core/utils';
 import { queryClient } from '@/cache/client';
-import { editList, type Item, type Items, type KeyParts } from '@/cache/lists';
+import { applyEvent, type Item, type Items, type KeyParts } from '@/cache/lists';
 import { markRemoved } from '@/cache/mutations';
 import type { Listener, SocketEvent } from './hub';
 
@@ -13,7 +13,7 @@ export const updateFromEvent =
     updater: (items: Items<Record> | undefined, event: SocketEvent) => Items<Record>,
   ): Listener =>
   (event) =>
-    editList<Record>(queryClient, keyParts, (items) => updater(items, event));
+    applyEvent<Record>(queryClient, keyParts, (items) => updater(items, event));
 
 /** Adds a record that the list doesn't hold yet, and takes the opportunity to drop removed ones. */
 export const addItemFromEvent = <Record extends Item>(keyParts: KeyParts, schemifyFn: Schemify<Record>) =>
@@ -31,6 +31,6 @@ export const updateItemFromEvent = (keyParts: KeyParts) =>
 export const removeItemFromEvent =
   (keyParts: KeyParts): Listener =>
   ({ id }, { currentUserId }) =>
-    editList(queryClient, keyParts, (items = []) =>
+    applyEvent(queryClient, keyParts, (items = []) =>
       items.map((item) => (item.id === id ? markRemoved(item, currentUserId) : item)),
     );

@@ -1,5 +1,3 @@
-import { queryClient } from '@/cache/client';
-import { editList } from '@/cache/lists';
 import { markRemoved } from '@/cache/mutations';
 import * as favorites from '@/domain/favorites/favorites';
 import * as folders from '@/domain/favorites/folders';
@@ -37,6 +35,9 @@ const remove = ({ QUERY_KEY }: Resource) => removeItemFromEvent([QUERY_KEY]);
 
 const removeLabel = remove(labels);
 const removeFolder = remove(folders);
+const emptyFolder = updateFromEvent<FavoriteRecord>([favorites.QUERY_KEY], (items, { id }) =>
+  favorites.removeFromFolder(items, id),
+);
 const updateTimeEntry = update(timeEntries);
 
 /** The merged labels go, and the one that took their place may have changed with it. */
@@ -80,9 +81,7 @@ export const cachedResourceListeners: Listeners = {
   favorite_folder_created: add(folders),
   favorite_folder_edited: update(folders),
   favorite_folder_removed(event, context) {
-    editList<FavoriteRecord>(queryClient, [favorites.QUERY_KEY], (items) =>
-      favorites.removeFromFolder(items, event.id),
-    );
+    emptyFolder(event, context);
     removeFolder(event, context);
   },
 
