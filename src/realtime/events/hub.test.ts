@@ -81,6 +81,15 @@ it("keeps who has seen the user's message, though it comes from another device a
   expect(items('messages')).toMatchObject([{ seen_by: ['me', 'ana'] }]);
 });
 
+it('keeps the order behind a record that itself waits for another', () => {
+  tell('project_edited', { id: 'project', name: 'New' });
+  tell('task_added', { id: 'task', project: 'project', comments: 0 });
+  jest.advanceTimersByTime(50);
+  tell('message_added', { id: 'm', task: 'task', author: 'ana' });
+  jest.advanceTimersByTime(1000);
+  expect(items('tasks')).toMatchObject([{ id: 'task', comments: 1 }]);
+});
+
 it('changes the store for a batch of events at once, leaving out other teams and broken events', () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
   tell('task_added', { id: 'a' }, 'team');

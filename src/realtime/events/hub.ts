@@ -82,7 +82,7 @@ export function createHub(tables: readonly Listeners[]) {
     isFlushing = false;
   }
 
-  /** What follows on a record whose addition still waits. */
+  /** What follows on a record of which something still waits. */
   const behind = new Map<unknown, (() => void)[]>();
 
   function createContext(
@@ -97,21 +97,21 @@ export function createHub(tables: readonly Listeners[]) {
       isFlushing = true;
       setTimeout(() => flush(), BATCH_MS);
     };
+    const id = event.id ?? event.data?.id;
     const applyStoreAction = (action: Action) => {
-      const waiting = Object.values(event)
-        .flat()
-        .find((value) => behind.has(value));
-      if (waiting === undefined) enqueue(action);
-      else behind.get(waiting)!.push(() => enqueue(action));
+      const waiting = [id, ...Object.values(event).flat()].find((value) => behind.has(value));
+      if (waiting === undefined) return enqueue(action);
+      const followers = behind.get(waiting)!;
+      followers.push(() => enqueue(action));
+      if (id) behind.set(id, followers);
     };
     // Of what was missed, the answer to the user's own request has long come.
     const after = (waitMs: number) => (action: Action) => {
-      const id = event.id ?? event.data?.id;
       if (isCaughtUp || (id && behind.has(id))) return applyStoreAction(action);
       const followers = [() => enqueue(action)];
       if (id) behind.set(id, followers);
       setTimeout(() => {
-        behind.delete(id);
+        for (const [record, waiting] of behind) if (waiting === followers) behind.delete(record);
         followers.forEach((follow) => follow());
       }, waitMs);
     };
