@@ -11,9 +11,9 @@ startWorkers(root);
 
 const hub = createHub(socketListeners);
 let subtasks = 0;
-const addSubtask = (task: string, isCaughtUp = false) => {
+const addSubtask = (task: string, isCaughtUp = false, arrivedMs?: number) => {
   subtasks += 1;
-  hub.emit({ type: 'task_added', payload: { id: `s${subtasks}`, task } }, isCaughtUp);
+  hub.emit({ type: 'task_added', payload: { id: `s${subtasks}`, task } }, isCaughtUp, arrivedMs);
 };
 const getTotals = () => store.getState().tasks.items.flatMap(({ total_subtasks = [] }) => total_subtasks);
 const getAsked = () => service.mock.calls.map(([{ url }]) => url);
@@ -50,6 +50,15 @@ it('counts a subtask once when the task is read between the event and its batch'
   await wait(3);
   expect(getTotals().sort()).toEqual([3, 4]);
   expect(getAsked()).toHaveLength(2);
+});
+
+it('counts a subtask once when the task is read while the event waits for a catch-up', async () => {
+  const arrivedMs = Date.now();
+  await wait(5);
+  addSubtask('t1', false, arrivedMs);
+  await wait(2);
+  expect(getTotals()).toEqual([3, 3]);
+  expect(getAsked()).toEqual(['tasks/t1']);
 });
 
 it('reads again what an answer may have missed that was on its way', async () => {

@@ -11,8 +11,8 @@ import type { Action } from '@/store/shapes';
 const CROSSING_MS = 3000;
 /** Several events of one moment lead to one reading. */
 const GATHERING_MS = 400;
-/** A change is in the store this long after it has been let through: events are applied in batches. */
-const BATCH_MS = 300;
+/** An event waits for a running catch-up and for its batch, but not longer than this. */
+const LONGEST_WAIT_MS = 60_000;
 
 const answers: { ids: Set<unknown>; atMs: number }[] = [];
 /** Since when each family of requests is on its way. */
@@ -54,14 +54,16 @@ function getOwners({ type, payload }: Action): [idName: string, id: Id][] {
   return (owners[type] ?? []).filter((owner): owner is [string, Id] => !!owner[1]);
 }
 
-/** The change as the store may apply it: without counting when the records that it counts for are read again. */
-export function withSafeCounts(action: Action, isCaughtUp: boolean): Action {
+/**
+ * The change as the store may apply it now: without counting when the records that it counts for are read again.
+ * `arrivedMs`: when its event came.
+ */
+export function withSafeCounts(action: Action, isCaughtUp: boolean, arrivedMs: number): Action {
   const owners = getOwners(action);
   if (!owners.length) return action;
-  const now = Date.now();
-  const recent = answers.filter(({ atMs }) => atMs > now - CROSSING_MS);
+  const recent = answers.filter(({ atMs }) => atMs > arrivedMs - CROSSING_MS);
   if (!isCaughtUp && !owners.some(([, id]) => recent.some(({ ids }) => ids.has(id)))) {
-    for (const [, id] of owners) counted.set(id, now + BATCH_MS);
+    for (const [, id] of owners) counted.set(id, Date.now());
     return action;
   }
   for (const [idName, id] of owners) readLater(idName, id);
@@ -89,10 +91,10 @@ function* noteReadings() {
     const [, one, many] = kind;
     const records: { id: Id }[] = payload?.[many] ?? [payload?.[one]].filter(Boolean);
     const now = Date.now();
-    while (answers[0] && answers[0].atMs < now - CROSSING_MS) answers.shift();
+    while (answers[0] && answers[0].atMs < now - LONGEST_WAIT_MS) answers.shift();
     answers.push({ ids: new Set(records.map(({ id }) => id)), atMs: now });
     for (const { id } of records) if (counted.get(id)! > sinceMs) readLater(`${one}Id`, id);
-    for (const [id, atMs] of counted) if (atMs < now - 60_000) counted.delete(id);
+    for (const [id, atMs] of counted) if (atMs < now - LONGEST_WAIT_MS) counted.delete(id);
   });
 }
 

@@ -9,25 +9,28 @@ export const OVERLAP_MS = 3000;
 interface Frame {
   frame: SocketEventFrame;
   text: string;
+  atMs: number;
 }
 
 /**
  * Hands each frame on once and in the service's order, though a catch-up repeats frames that came before it and
  * while it ran.
  */
-export function createFrameOrder(handOn: (frame: SocketEventFrame, isCaughtUp: boolean) => boolean) {
+export function createFrameOrder(
+  handOn: (frame: SocketEventFrame, isCaughtUp: boolean, arrivedMs: number) => boolean,
+) {
   let recent: { text: string; atMs: number }[] = [];
   let held: Frame[] = [];
   let current: { fromMs: number; known: string[]; isOpen?: boolean } | undefined;
 
-  function take({ frame, text }: Frame, isCaughtUp = false) {
-    if (handOn(frame, isCaughtUp)) recent.push({ text, atMs: Date.now() });
+  function take({ frame, text, atMs }: Frame, isCaughtUp = false) {
+    if (handOn(frame, isCaughtUp, atMs)) recent.push({ text, atMs: Date.now() });
   }
 
   return {
     /** For what comes over the socket: during a catch-up it waits, because the missed frames are older. */
     receive(frame: SocketEventFrame) {
-      const arrived = { frame, text: JSON.stringify(frame) };
+      const arrived = { frame, text: JSON.stringify(frame), atMs: Date.now() };
       if (current && !current.isOpen) {
         held.push(arrived);
         return;
@@ -58,7 +61,7 @@ export function createFrameOrder(handOn: (frame: SocketEventFrame, isCaughtUp: b
             if (copy >= 0) known.splice(copy, 1);
             else {
               brought.push(text);
-              take({ frame, text }, true);
+              take({ frame, text, atMs: Date.now() }, true);
             }
           }
         },

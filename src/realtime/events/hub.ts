@@ -48,7 +48,7 @@ const toEvent = (frame: SocketEventFrame): SocketEvent => {
 /** Hands each event to those who listen for its type, and their changes to the store in batches. */
 export function createHub(tables: readonly Listeners[]) {
   const handlers = new Map<string, Set<Handler>>();
-  const queue: { action: Action; departures: number }[] = [];
+  const queue: { action: Action; departures: number; isCaughtUp: boolean; arrivedMs: number }[] = [];
   let isFlushing = false;
 
   const on = (type: string, handler: Handler) =>
@@ -75,9 +75,10 @@ export function createHub(tables: readonly Listeners[]) {
         setTimeout(() => flush(size, count), 0);
         return;
       }
-      const { action, departures } = queue.shift()!;
+      const { action, departures, isCaughtUp, arrivedMs } = queue.shift()!;
       // What is left of the former team has no place in the new one's store.
-      if (departures === countDepartures()) guard(action.type, () => store.dispatch(action));
+      if (departures !== countDepartures()) continue;
+      guard(action.type, () => store.dispatch(withSafeCounts(action, isCaughtUp, arrivedMs)));
     }
     isFlushing = false;
   }
@@ -89,10 +90,11 @@ export function createHub(tables: readonly Listeners[]) {
     { team_id }: SocketEventFrame,
     event: SocketEvent,
     isCaughtUp: boolean,
+    arrivedMs: number,
   ): ListenerContext {
     const departures = countDepartures();
     const enqueue = (action: Action) => {
-      queue.push({ action: withSafeCounts(action, isCaughtUp), departures });
+      queue.push({ action, departures, isCaughtUp, arrivedMs });
       if (isFlushing) return;
       isFlushing = true;
       setTimeout(() => flush(), BATCH_MS);
@@ -138,10 +140,10 @@ export function createHub(tables: readonly Listeners[]) {
     on,
     off,
     /** False for an event of another team, which nobody hears of. */
-    emit(frame: SocketEventFrame, isCaughtUp = false): boolean {
+    emit(frame: SocketEventFrame, isCaughtUp = false, arrivedMs = Date.now()): boolean {
       if (frame.team_id && frame.team_id !== getCurrentTeam()?.id) return false;
       const event = toEvent(frame);
-      const context = createContext(frame, event, isCaughtUp);
+      const context = createContext(frame, event, isCaughtUp, arrivedMs);
       handlers.get(frame.type)?.forEach((handler) => guard(frame.type, () => handler(event, context)));
       return true;
     },
