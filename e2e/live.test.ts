@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { openApp } from './browser';
-import { actAs, enterTeam, openTask } from './steps';
+import { actAs, disturb, enterTeam, openTask, reload } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -45,4 +45,21 @@ test('changes made during a break are caught up, each of them once', async () =>
   await page.getByRole('tab', { name: 'Subtasks (0/2)' }).waitFor();
   await page.waitForTimeout(1500); // what comes late must not count again
   assert.equal(await page.getByRole('tab', { name: /^Subtasks/ }).textContent(), 'Subtasks (0/2)');
+});
+
+test('what a colleague does while the app starts isn’t lost', async () => {
+  const page = await app.newPage();
+  const ana = await actAs(app.service, 'ana');
+  await enterTeam(page);
+  const menu = page.getByRole('button', { name: /^Menu, / });
+  const countUnread = async () => Number(/\d+/.exec((await menu.getAttribute('aria-label'))!));
+  const before = await countUnread();
+
+  // The badges are asked for at once, and the connection waits until the user may enter.
+  await disturb(app.service, { path: 'teams/access/tidewater', delay: 4000 });
+  const badges = page.waitForResponse(/\/notifications\?/);
+  await reload(page);
+  await badges;
+  await ana('POST tasks', { name: 'Call the printer', project_id: 'p_website', assignees: ['m_mara_demo'] });
+  await page.getByRole('button', { name: `Menu, ${before + 1} unread` }).waitFor();
 });

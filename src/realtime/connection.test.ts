@@ -52,6 +52,14 @@ const open = () => mockSockets.filter(({ connected }) => connected);
 const dispatch = jest.spyOn(store, 'dispatch');
 const marks = () => dispatch.mock.calls.filter(([{ type }]) => type === 'MARK_ALL_FOR_REFETCH').length;
 
+const makeToken = (team_id: string) => `x.${btoa(JSON.stringify({ team_id }))}.x`;
+const enter = (teamToken: string) =>
+  store.dispatch({ type: 'AUTH_DETAILS_SET_REQUESTED', payload: { teamToken } });
+function loadTeam(id: string) {
+  store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id } } });
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me' } } });
+}
+
 let connection: ReturnType<typeof createConnection>;
 
 /** The team has been open for half a minute when each test begins. */
@@ -60,9 +68,11 @@ beforeEach(async () => {
   mockSockets.length = 0;
   dispatch.mockClear();
   askEvents.mockReset().mockResolvedValue({ events: [], hasMore: false });
-  store.dispatch({ type: 'AUTH_DETAILS_SET_REQUESTED', payload: { teamToken: 'token' } });
+  const teamToken = makeToken('first');
+  enter(teamToken);
+  loadTeam('first');
   connection = createConnection();
-  connection.connect({ host: 'http://service', teamToken: 'token' });
+  connection.connect({ host: 'http://service', teamToken });
   await wait(0);
   last().fire('connect');
   await wait(30);
@@ -70,6 +80,9 @@ beforeEach(async () => {
   last().sent.length = 0;
   askEvents.mockClear();
 });
+
+// The store tells its listeners after a moment, which is to come in the time of the same test.
+afterEach(() => wait(1));
 
 it('joins the team and the open rooms on each connection, and tells of it', () => {
   const joined = jest.fn();
@@ -82,7 +95,7 @@ it('joins the team and the open rooms on each connection, and tells of it', () =
   joined.mockClear();
 
   last().fire('connect');
-  expect(last().sent).toEqual(['join_team', 'join_document']);
+  expect(last().sent).toEqual(['join_team', 'join_document', 'ping']);
   expect(joined.mock.calls.map(([event]) => event)).toEqual([{ type: 'document', id: 'open' }]);
 });
 
@@ -104,6 +117,7 @@ it('opens a new connection when the service stops answering', async () => {
   expect(mockSockets).toHaveLength(2);
   last().fire('connect');
   expect(open()).toEqual([last()]);
+  await wait(1);
   expect(asked()).toEqual([27]);
 });
 
@@ -123,14 +137,39 @@ it('rests in the background, and tries at once when the app or the network is ba
   expect(mockSockets).toHaveLength(3);
 });
 
-it('catches up from when a team was opened, not from before', async () => {
-  askEvents.mockClear();
-  const teamToken = `x.${btoa('{"team_id":"next"}')}.x`;
+it('catches up from when a team was entered: some lists are read before it connects', async () => {
+  const teamToken = makeToken('next');
+  enter(teamToken);
+  await wait(4);
   connection.connect({ host: 'http://service', teamToken });
   await wait(7);
   last().fire('connect');
   await wait(2);
-  expect(asked()).toEqual([0]);
+  expect(asked()).toEqual([-3]);
+});
+
+it('asks what was missed once the socket brings all that is new', async () => {
+  await wait(1);
+  last().answers = false;
+  last().fire('connect');
+  await wait(5);
+  expect(askEvents).not.toHaveBeenCalled();
+  last().fire('event', { type: 'pong' });
+  await wait(1);
+  expect(asked()).toEqual([-3]);
+});
+
+it('keeps what comes before the team is known', async () => {
+  const tell = (id: string) => ({ type: 'task_edited', payload: { id }, team_id: 'first' });
+  askEvents.mockResolvedValue({ events: [tell('missed')], hasMore: false });
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  last().fire('connect');
+  last().fire('event', tell('live'));
+  await wait(3);
+  loadTeam('first');
+  await wait(3);
+  const changes = dispatch.mock.calls.filter(([{ type }]) => type === 'TASK_UPDATE_SOCKET');
+  expect(changes.map(([{ payload }]) => payload.taskId)).toEqual(['missed', 'live']);
 });
 
 it('keeps one connection when the app comes and goes and the session changes', async () => {
@@ -174,9 +213,9 @@ it('notices that the device has slept', async () => {
 it('marks all as stale when a catch-up fails, and lets the next one begin where it began', async () => {
   askEvents.mockRejectedValue(new Error('Network Error'));
   last().fire('connect');
-  await wait(89);
+  await wait(90);
   expect(marks()).toBe(0);
-  await wait(1);
+  await wait(0.1); // until the service has answered over the socket
   expect(marks()).toBe(1);
   expect(asked()).toEqual(Array(10).fill(-3));
 

@@ -11,8 +11,8 @@ import { fetchRoles } from '@/domain/roles/actions';
 import { fetchSubteams } from '@/domain/subteams/actions';
 import { fetchTasksViews } from '@/domain/tasks_views/actions';
 import { fetchUsers } from '@/domain/users/actions';
-import { store } from '@/store';
-import { getCurrentUserId } from '@/store/accessors';
+import { getEntryMs, store } from '@/store';
+import { getCurrentTeam, getCurrentUserId } from '@/store/accessors';
 import type { Id, SocketEventFrame } from '@/store/records';
 
 import { queryClient } from '@/cache/client';
@@ -48,6 +48,18 @@ function refetchAll() {
   for (const fetch of FIRST_LISTS) fetch().catch(alreadyTold);
 }
 
+/** Until then nobody can tell which events are the team's, nor which of them concern the user. */
+const whenTeamIsKnown = () =>
+  new Promise<void>((resolve) => {
+    const isKnown = () => !!getCurrentTeam() && !!getCurrentUserId();
+    if (isKnown()) return resolve();
+    const stop = store.subscribe(() => {
+      if (!isKnown()) return;
+      stop();
+      resolve();
+    });
+  });
+
 /**
  * The one connection of a signed-in user to the service's events. It comes back by itself, and then catches up on
  * what was missed.
@@ -61,10 +73,11 @@ export function createConnection() {
   let socket: Socket | undefined;
   let ticker: ReturnType<typeof setInterval> | undefined;
   let answerTimer: ReturnType<typeof setTimeout> | undefined;
+  /** called with each event that the socket brings */
+  let noteAnswer = () => {};
   let tickedMs = 0;
-  /** when the team was opened: what happened earlier is in the records that the app loads */
-  let openedMs = 0;
-  let lastEventMs: number | undefined;
+  /** At first the time at which the team was entered: some lists are read before the connection is there. */
+  let lastEventMs = 0;
   /** since when changes are missing that no catch-up could bring */
   let missingSinceMs: number | undefined;
   /** set while the connection rests: changes from then on may be missing */
@@ -92,16 +105,18 @@ export function createConnection() {
       reconnectionDelayMax: 30_000,
     });
     opened.on('connect', () => {
-      clearTimeout(answerTimer);
       setSocketErrorState(false);
       opened.emit('join_team', { token: teamToken });
       rooms.forEach(({ type, id }) => join(type, id));
       readDoubtful();
-      catchUp(Math.max((lastEventMs ?? 0) - OVERLAP_MS, openedMs));
-      lastEventMs ??= Date.now();
+      // Until the service has answered, what happens may not come over the socket: it is asked for after that.
+      const answered = new Promise<void>((resolve) => (noteAnswer = resolve));
+      ping();
+      catchUp(lastEventMs - OVERLAP_MS, answered);
     });
     opened.on('event', (frame: SocketEventFrame) => {
       lastEventMs = Date.now();
+      noteAnswer();
       if (frame.type === 'pong') clearTimeout(answerTimer);
       else frames.receive(frame);
     });
@@ -120,11 +135,15 @@ export function createConnection() {
     const hasSlept = now > tickedMs + TICK_MS + TICK_MARGIN_MS;
     tickedMs = now;
     if (hasSlept) {
-      if (lastEventMs !== undefined) catchUp(Math.max(lastEventMs - OVERLAP_MS, openedMs));
+      catchUp(lastEventMs - OVERLAP_MS);
       lastEventMs = now;
     }
     // A broken connection is being restored already, unless the service itself has ended it.
     if (!socket || (socket.active && !socket.connected)) return;
+    ping();
+  }
+
+  function ping() {
     emitEvent('ping', {});
     clearTimeout(answerTimer);
     answerTimer = setTimeout(() => {
@@ -133,7 +152,7 @@ export function createConnection() {
     }, ANSWER_MS);
   }
 
-  async function catchUp(startMs: number) {
+  async function catchUp(startMs: number, answered?: Promise<void>) {
     // Newer changes have come since: the records can't be relied on, even when the missing ones come now.
     const isLate = missingSinceMs !== undefined && missingSinceMs < startMs;
     const { fromMs, isRunning, bring, letPass, end } = frames.startCatchUp(
@@ -146,6 +165,8 @@ export function createConnection() {
       bring(events);
     };
     try {
+      await answered;
+      await whenTeamIsKnown();
       await restoreMissedEvents({ fromMs, onEvents, isWanted: isRunning, onDelay: letPass });
     } catch {
       isComplete = false;
@@ -176,7 +197,7 @@ export function createConnection() {
       return;
     }
     // The new connection catches up from the last event on.
-    if (sinceMs !== undefined) lastEventMs = Math.min(lastEventMs ?? sinceMs, sinceMs + OVERLAP_MS);
+    if (sinceMs !== undefined) lastEventMs = Math.min(lastEventMs, sinceMs + OVERLAP_MS);
     if (sinceMs !== undefined || !socket?.connected) connectToSockets();
   }
 
@@ -214,10 +235,7 @@ export function createConnection() {
     /** Moves the connection to another address or team; without a target it ends. */
     connect(newTarget?: SocketTarget) {
       const getTeam = (token?: string) => getTokenParam(token, 'team_id');
-      if (!target || getTeam(target.teamToken) !== getTeam(newTarget?.teamToken)) {
-        openedMs = Date.now();
-        lastEventMs = undefined;
-      }
+      if (!target || getTeam(target.teamToken) !== getTeam(newTarget?.teamToken)) lastEventMs = getEntryMs();
       target = newTarget;
       close();
       // In a task of its own: a team's first screen is drawn in this one.

@@ -7,6 +7,7 @@ import {
 import createSagaMiddleware, { type Saga } from 'redux-saga';
 
 import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
+import { getTokenParam } from '@/core/device';
 import { logError } from '@/core/log';
 import { delay, whenIdle } from '@/core/utils/async';
 import { forgetChanges, noteChange } from '@/store/late_answers';
@@ -29,6 +30,23 @@ const watchDepartures: Middleware = () => (next) => (action) => {
   return next(action);
 };
 
+let entryMs = 0;
+
+/** Since when the open team's token is there: whatever is held of the team was asked for later. */
+export const getEntryMs = () => entryMs;
+
+const watchEntries: Middleware =
+  ({ getState }) =>
+  (next) =>
+  (action) => {
+    const before = getState().auth.teamToken;
+    const result = next(action);
+    const { teamToken } = getState().auth;
+    const getTeam = (token?: string) => getTokenParam(token, 'team_id');
+    if (teamToken !== before && getTeam(teamToken) !== getTeam(before)) entryMs = Date.now();
+    return result;
+  };
+
 const watchEvents: Middleware = () => (next) => (action) => {
   if ((action as Action).type.endsWith('_SOCKET')) noteChange(action as Action)();
   return next(action);
@@ -50,7 +68,9 @@ const rememberEffect: Middleware =
   };
 
 const enhance: StoreEnhancer = (create) =>
-  notifyInBursts(applyMiddleware(watchDepartures, watchEvents, workerRuntime, rememberEffect)(create));
+  notifyInBursts(
+    applyMiddleware(watchDepartures, watchEntries, watchEvents, workerRuntime, rememberEffect)(create),
+  );
 
 export const store = createStore(rootReducer, enhance);
 
