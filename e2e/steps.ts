@@ -24,7 +24,11 @@ export async function enterTeam(page: Page, name = 'demo') {
 /** Chromium gives up a reload that begins in the moment in which the network comes back. */
 export const reload = (page: Page) => page.reload().catch(() => page.reload());
 
-export const openMenu = (page: Page) => page.getByRole('button', { name: /^Menu(, |$)/ }).click();
+export async function openMenu(page: Page) {
+  await page.getByRole('button', { name: /^Menu(, |$)/ }).click();
+  // Whoever clicks before it has come to rest may scroll it from its projects to its chats.
+  await page.getByRole('button', { name: /, switch workspace$/ }).click({ trial: true });
+}
 
 export async function openProject(page: Page, name: string) {
   await openMenu(page);
