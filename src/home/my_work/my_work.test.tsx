@@ -4,14 +4,20 @@ import { store } from '@/store';
 import { openAs } from '@/frame/test_app';
 import { myWork } from '@/navigation/layouts';
 
-const refuse = (path: string) => () => {
+const disturb = (trouble: { path: string; status?: number; delay?: number }) => () => {
   store.dispatch({ type: 'SET_HAS_TEAM_ACCESS', payload: { hasTeamAccess: true } });
-  return AjaxService({ method: 'post', url: 'test/disturb', data: { path, status: 500, times: 1 } });
+  return AjaxService({ method: 'post', url: 'test/disturb', data: { ...trouble, times: 1 } });
 };
 
 it('says that the personal to-dos are missing, and brings them on demand', async () => {
-  await openAs('m_mara_demo', () => myWork(), refuse('tasks/personal'));
+  await openAs('m_mara_demo', () => myWork(), disturb({ path: 'tasks/personal', status: 500 }));
   await screen.findByText('Some tasks couldn’t be loaded.');
   fireEvent.click(screen.getByText('Try again'));
   await screen.findAllByText(/Book the train to Gothenburg/);
+});
+
+it('begins with the personal to-dos, however late they come', async () => {
+  await openAs('m_mara_demo', () => myWork(), disturb({ path: 'tasks/personal', delay: 300 }));
+  await screen.findByRole('heading', { name: /^Overdue/ });
+  expect(screen.getAllByRole('heading', { name: /^(Personal|Overdue)/ })[0]!.textContent).toMatch(/^Personal/);
 });

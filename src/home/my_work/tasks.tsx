@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getTokenParam } from '@/core/device';
 import { useFetchedList } from '@/domain/fetch_missing';
@@ -48,6 +48,17 @@ export const usePersonalTasks = () =>
     () => fetchTasks({ type: 'personal' }),
   );
 
+/**
+ * Their column stands first. Coming later than the others, it would push them aside on a phone, and stay out of sight
+ * in a browser.
+ */
+function useHavePersonalTasksCome(): boolean {
+  const haveCome = useSelector(({ tasks }: RootState) => !!tasks.fetchInfo['personal-open']?.fetched);
+  const [hadCome, setHadCome] = useState(haveCome);
+  if (haveCome && !hadCome) setHadCome(true); // for good, whatever is fetched again
+  return hadCome || haveCome;
+}
+
 /** The same list until other projects come in. */
 function useProjectIds(tasks: readonly TaskRecord[]): readonly Id[] {
   const ids = [...new Set(tasks.flatMap(({ project }) => project || []))].join();
@@ -58,12 +69,13 @@ function MyTasks({ componentId }: { componentId: string }) {
   const userId = useCurrentUserId();
   const tasks = useSelector((state: RootState) => getOpenTasks(state.tasks.items, userId));
   const completedTasks = useSelector((state: RootState) => getCompletedTasks(state.tasks.items, userId));
+  const isComplete = useHavePersonalTasksCome();
   return (
     <TasksScreenMain
       tasksScreenType="user"
       componentId={componentId}
       userId={userId}
-      tasks={tasks}
+      tasks={isComplete ? tasks : undefined}
       completedTasks={completedTasks}
       selectedProjects={useProjectIds(tasks)}
       {...useTeamRecords()}
