@@ -19,5 +19,7 @@ it('says that the personal to-dos are missing, and brings them on demand', async
 it('begins with the personal to-dos, however late they come', async () => {
   await openAs('m_mara_demo', () => myWork(), disturb({ path: 'tasks/personal', delay: 300 }));
   await screen.findByRole('heading', { name: /^Overdue/ });
-  expect(screen.getAllByRole('heading', { name: /^(Personal|Overdue)/ })[0]!.textContent).toMatch(/^Personal/);
+  expect(screen.getAllByRole('heading', { name: /^(Personal|Overdue)/ })[0]!.textContent).toMatch(
+    /^Personal/,
+  );
 });
