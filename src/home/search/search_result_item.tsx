@@ -248,7 +248,8 @@ const makeStyles = (theme: Theme) =>
     message: {
       marginHorizontal: 0,
       paddingHorizontal: 0,
-      paddingVertical: 0,
+      paddingTop: 0,
+      paddingBottom: 0,
       backgroundColor: 'transparent',
     },
     task: { minHeight: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },

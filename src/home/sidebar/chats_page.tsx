@@ -34,8 +34,6 @@ const MOST_ROWS = 10;
 /** More rows than this scroll by themselves, so that a team of hundreds is not drawn at once. */
 const LONG_LIST = 20;
 const LONG_LIST_HEIGHT = 440;
-const FOCUSED_HEIGHT = 600;
-const TAP_LANDS_MS = 300;
 
 const openChat = (chatId: Id) => showModal(chat({ chatId }));
 
@@ -43,22 +41,8 @@ const openChat = (chatId: Id) => showModal(chat({ chatId }));
 export const SidebarChats = memo(function SidebarChats() {
   const team = useCurrentTeam();
   const mayChatWithAll = useCanUser('fullChat');
-  const [hasFocus, setHasFocus] = useState(false);
-  // The tap on a row takes the focus first: the row must not move away under the finger.
-  const blur = () => setTimeout(() => setHasFocus(false), TAP_LANDS_MS);
   if (team?.chat_disabled || (team?.client_chat_disabled && !mayChatWithAll)) return null;
-  return (
-    // The keyboard covers the lower half: what is found must be able to scroll above it.
-    <View style={hasFocus && { minHeight: FOCUSED_HEIGHT }}>
-      <TeamChatList
-        avatarSize={24}
-        onChatPress={openChat}
-        onCreatePress={() => showModal(chatEdit())}
-        onSearchFocus={() => setHasFocus(true)}
-        onSearchBlur={blur}
-      />
-    </View>
-  );
+  return <TeamChatList avatarSize={24} onChatPress={openChat} onCreatePress={() => showModal(chatEdit())} />;
 });
 
 interface TeamChatListProps {
@@ -66,18 +50,9 @@ interface TeamChatListProps {
   onChatPress: (chatId: Id) => void;
   onCreatePress?: () => void;
   onInvitePress?: () => void;
-  onSearchFocus?: () => void;
-  onSearchBlur?: () => void;
 }
 
-function TeamChatList({
-  avatarSize,
-  onChatPress,
-  onCreatePress,
-  onInvitePress,
-  onSearchFocus,
-  onSearchBlur,
-}: TeamChatListProps) {
+function TeamChatList({ avatarSize, onChatPress, onCreatePress, onInvitePress }: TeamChatListProps) {
   const styles = useStyled(makeStyles);
   const team = useCurrentTeam();
   const userId = useCurrentUserId();
@@ -98,7 +73,7 @@ function TeamChatList({
   return (
     <View>
       <View style={styles.tools}>
-        <SidebarSearch value={term} onChange={setTerm} onFocus={onSearchFocus} onBlur={onSearchBlur} />
+        <SidebarSearch value={term} onChange={setTerm} />
         {onCreatePress && (
           <CanUser type="fullChat">
             <IconButton label="Start a group chat" onPress={onCreatePress} style={styles.create}>

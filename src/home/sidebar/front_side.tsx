@@ -27,6 +27,7 @@ import { FavoritesNav } from './favorites';
 import { SidebarSwiperNav } from './header';
 import type { NavigateToPath } from './navigate';
 import { SidebarSubteams } from './projects_page';
+import { SearchingContext } from './search';
 import { SidebarTopActions } from './top_actions';
 
 interface FrontSideProps {
@@ -52,9 +53,10 @@ interface ScrollerProps extends ScrollViewProps {
 
 function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
   const { bottom } = useSafeAreaInsets();
-  useWindowDimensions();
+  const { height } = useWindowDimensions();
   const { sidebarWidth: width } = ThemeConstants.base();
   const [currentPage, setCurrentPage] = useState(0);
+  const [isSearching, setSearching] = useState(false);
   const list = useFlashListContext();
   const outer = useRef<ScrollView>(null);
   const pager = useRef<ScrollView>(null);
@@ -116,16 +118,19 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
         }}
         style={styles.content}
       >
-        {[children, <SidebarChats key="chats" />].map((page, index) => (
-          // The pager is as high as the page that is shown.
-          <View
-            key={index}
-            {...offLimits(index !== currentPage)}
-            style={[{ width }, index !== currentPage && styles.aside]}
-          >
-            {page}
-          </View>
-        ))}
+        <SearchingContext value={setSearching}>
+          {[children, <SidebarChats key="chats" />].map((page, index) => (
+            // The pager is as high as the page that is shown. The keyboard covers the lower half: however little is
+            // found, the field stays at the top.
+            <View
+              key={index}
+              {...offLimits(index !== currentPage)}
+              style={[{ width }, index !== currentPage ? styles.aside : isSearching && { minHeight: height }]}
+            >
+              {page}
+            </View>
+          ))}
+        </SearchingContext>
       </ScrollView>
     </ScrollView>
   );

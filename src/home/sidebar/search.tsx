@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { createContext, useContext, useEffect, useRef } from 'react';
 import { Platform, StyleSheet, View, type TextInput } from 'react-native';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeProvider, type Theme } from '@/core/theme';
@@ -13,23 +13,22 @@ interface SidebarSearchProps {
   value?: string;
   placeholder?: string;
   onChange: (text: string) => void;
-  onFocus?: () => void;
-  onBlur?: () => void;
 }
+
+/** Tells what holds the pages whether one of them is being searched. */
+export const SearchingContext = createContext<(isSearching: boolean) => void>(() => undefined);
+
+// The tap on what has been found takes the focus first: it must not move away under the finger.
+const TAP_LANDS_MS = 300;
 
 /** What is found needs the room below the field. Phones tell the menu of their keyboard, browsers don't. */
 const scrollToTop = (input: unknown) =>
   (input as HTMLElement | null)?.scrollIntoView({ block: 'start', inline: 'nearest' });
 
 /** Filters a page of the side menu. */
-export function SidebarSearch({
-  value = '',
-  placeholder = 'Search…',
-  onChange,
-  onFocus,
-  onBlur,
-}: SidebarSearchProps) {
+export function SidebarSearch({ value = '', placeholder = 'Search…', onChange }: SidebarSearchProps) {
   const styles = useStyled(makeStyles);
+  const setSearching = useContext(SearchingContext);
   const input = useRef<TextInput>(null);
 
   // The menu stays there while it is closed, and with it the field that the keyboard writes to.
@@ -54,10 +53,10 @@ export function SidebarSearch({
           autoCorrect={false}
           onChangeText={onChange}
           onFocus={() => {
-            onFocus?.();
+            setSearching(true);
             if (Platform.OS === 'web') requestAnimationFrame(() => scrollToTop(input.current));
           }}
-          onBlur={onBlur}
+          onBlur={() => setTimeout(() => setSearching(!!input.current?.isFocused()), TAP_LANDS_MS)}
           textStyle={styles.text}
           accessoryLeft={<SearchIcon size={16} color={styles.icon.color} />}
           accessoryRight={
