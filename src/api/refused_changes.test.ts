@@ -183,6 +183,15 @@ it('leaves a newer change of the same record alone', async () => {
   expect(getTask()).toMatchObject({ story_points: 3, assignees: ['u1', 'me'] });
 });
 
+it('keeps what a colleague changes while a record is read again', async () => {
+  void request('TASK_UPDATE', { taskId: 't1', taskProps: { name: 'Pictures' } });
+  await settle();
+  await refuse('put tasks/t1');
+  store.dispatch({ type: 'TASK_UPDATE_SOCKET', payload: { taskId: 't1', task: { name: 'Film' } } });
+  await answer('get tasks/t1', { id: 't1', name: 'Photos' });
+  expect(getTask().name).toBe('Film');
+});
+
 it('reads nothing until there is a connection', async () => {
   void request('TASK_UPDATE', { taskId: 't1', taskProps: { name: 'Offline' } });
   await refuse('put tasks/t1', 0);

@@ -1,7 +1,9 @@
 import { takeEvery } from 'redux-saga/effects';
 import { isTempId } from '@/core/utils';
 import { countDepartures, store } from '@/store';
+import { expectAnswer } from '@/store/late_answers';
 import type { Id } from '@/store/records';
+import type { Action } from '@/store/shapes';
 
 import { toMessage } from './failure';
 
@@ -104,14 +106,22 @@ async function readRecord(subject: Subject) {
   const reader = readers.get(idName);
   if (!reader) return;
   reading.add(subject);
-  const dispatch = (ending: string, payload: object) => {
+  const askedMs = Date.now();
+  const getNewer = expectAnswer();
+  const dispatch = (ending: string, payload: object, newer?: Action[]) => {
     if (!reading.delete(subject) || departures !== countDepartures()) return;
-    store.dispatch({ type: `${reader.type}_${ending}`, payload: { ...payload, [idName]: id } });
+    store.dispatch({
+      type: `${reader.type}_${ending}`,
+      payload: { ...payload, [idName]: id },
+      newer,
+      askedMs,
+    });
   };
   try {
     const record = await reader.fetch(id);
-    dispatch('SUCCEEDED', { [reader.name]: record });
+    dispatch('SUCCEEDED', { [reader.name]: record }, getNewer());
   } catch (error) {
+    getNewer();
     const { status } = toMessage(error);
     if (status) dispatch('FAILED', { status });
     else if (reading.delete(subject)) doubtful.add(subject);

@@ -44,8 +44,8 @@ export type Watcher = () => Generator | void;
 /** Dispatches until the user leaves the team: late answers don't belong into the next team's store. */
 export function dispatchWithinTeam() {
   const start = countDepartures();
-  return (type: string, payload: () => unknown, newer?: Action[]) => {
-    if (countDepartures() === start) store.dispatch({ type, payload: payload(), newer });
+  return (type: string, payload: () => unknown, answer?: Pick<Action, 'newer' | 'askedMs'>) => {
+    if (countDepartures() === start) store.dispatch({ type, payload: payload(), ...answer });
   };
 }
 
@@ -86,6 +86,7 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
   }
   const dispatch = dispatchWithinTeam();
   const start = countDepartures();
+  const askedMs = Date.now();
   let sent: SentAction = action;
   let answerIds: ReturnType<typeof expectIds> | undefined;
   let endChange: ReturnType<typeof startChange> | undefined;
@@ -101,7 +102,7 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     answerIds?.(config.realIds?.(result));
     settleChange?.();
     const payload = () => (successPayload ? successPayload(result, sent) : result);
-    dispatch(`${type}_SUCCEEDED`, payload, getNewer?.());
+    dispatch(`${type}_SUCCEEDED`, payload, { newer: getNewer?.(), askedMs });
     endChange?.(false);
     action.onComplete?.(result);
   } catch (error) {

@@ -75,6 +75,20 @@ it('reads again what an answer may have missed that was on its way', async () =>
   expect(getTotals()).toEqual([3, 3]);
 });
 
+it('reads a task once more when a subtask comes while it is being read again', async () => {
+  await wait(5);
+  let answer = (_answer: { data: object }) => {};
+  service.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)) as never);
+  addSubtask('t1', true);
+  await wait(1);
+  addSubtask('t1');
+  await wait(1);
+  service.mockResolvedValue({ data: { id: 't1', total_subtasks: 5 } });
+  answer({ data: { id: 't1', total_subtasks: 4 } });
+  await wait(1);
+  expect(getTotals().sort()).toEqual([3, 5]);
+});
+
 it('lets the lists be read once after a break, however many tasks have new subtasks', async () => {
   await wait(5);
   addSubtask('t1', true);

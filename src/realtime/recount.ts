@@ -15,8 +15,6 @@ const GATHERING_MS = 400;
 const LONGEST_WAIT_MS = 60_000;
 
 const answers: { ids: Set<unknown>; atMs: number }[] = [];
-/** Since when each family of requests is on its way. */
-const asked = new Map<string, number[]>();
 /** When the last counted change of each record has reached the store. */
 const counted = new Map<Id, number>();
 const wanted = new Map<Id, string>();
@@ -77,23 +75,16 @@ const kinds = [
 ] as const;
 
 function* noteReadings() {
-  yield takeEvery('*', ({ type, payload }: Action) => {
-    const kind = /_FETCH_/.test(type) && kinds.find(([family]) => type.startsWith(family));
+  const isAnswer = ({ type }: Action) => type.endsWith('_FETCH_SUCCEEDED');
+  yield takeEvery(isAnswer, ({ type, payload, askedMs = Infinity }: Action) => {
+    const kind = kinds.find(([family]) => type.startsWith(family));
     if (!kind) return;
-    const [family, ending] = type.split(/_(?=[A-Z]+$)/) as [string, string];
-    if (ending === 'REQUESTED') {
-      asked.set(family, [...(asked.get(family) ?? []), Date.now()]);
-      return;
-    }
-    const sinceMs = asked.get(family)?.shift() ?? Infinity;
-    if (ending !== 'SUCCEEDED') return;
-
     const [, one, many] = kind;
     const records: { id: Id }[] = payload?.[many] ?? [payload?.[one]].filter(Boolean);
     const now = Date.now();
     while (answers[0] && answers[0].atMs < now - LONGEST_WAIT_MS) answers.shift();
     answers.push({ ids: new Set(records.map(({ id }) => id)), atMs: now });
-    for (const { id } of records) if (counted.get(id)! > sinceMs) readLater(`${one}Id`, id);
+    for (const { id } of records) if (counted.get(id)! > askedMs) readLater(`${one}Id`, id);
     for (const [id, atMs] of counted) if (atMs < now - LONGEST_WAIT_MS) counted.delete(id);
   });
 }

@@ -25,6 +25,8 @@ export interface Action<Payload = any> {
   payload?: Payload;
   /** changes that an answer may not know of yet; they are applied on top of it */
   newer?: Action[];
+  /** when an answer was asked for */
+  askedMs?: number;
   /** called with the service's raw answer, after the success action */
   onComplete?: (result?: any) => void;
   onError?: (error: unknown) => void;
