@@ -34,10 +34,11 @@ it('starts the week on the day that the user has chosen, everywhere', () => {
   const { container } = render(
     <Provider store={store}>
       <LocaleProvider>
-        <LocaleContext.Consumer>{(locale) => locale?.formatDate(monday, 'EEEE')}</LocaleContext.Consumer>
+        <LocaleContext.Consumer>
+          {(locale) => `${locale?.formatDate(monday, 'EEEE')} ${startOfWeek(friday).getDay()}`}
+        </LocaleContext.Consumer>
       </LocaleProvider>
     </Provider>,
   );
-  expect(container.textContent).toBe('lundi');
-  expect(startOfWeek(friday).getDay()).toBe(1);
+  expect(container.textContent).toBe('lundi 1');
 });

@@ -5,7 +5,7 @@ import {
   type Locale,
   setDefaultOptions,
 } from 'date-fns';
-import { createContext, type ReactNode, useEffect, useMemo } from 'react';
+import { createContext, type ReactNode, useMemo } from 'react';
 import { type DateFormatSet, type DateValue, formatDate, getDateFormats, LOCALES } from '@/core/dates';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
@@ -55,15 +55,14 @@ export function makeLocaleSettings(
 export function LocaleProvider({ children }: { children: ReactNode }) {
   const { date_format, time_format, week_start, language } = useCurrentUser() ?? {};
   const ignoreWeekends = useCurrentTeam()?.ignore_weekends;
-  const settings = useMemo(
-    () => makeLocaleSettings({ date_format, time_format, week_start, language }, ignoreWeekends),
-    [date_format, time_format, week_start, language, ignoreWeekends],
-  );
-
-  // Weeks and names of days are also worked out where no component reads the settings.
-  useEffect(() => {
-    setDefaultOptions({ locale: settings.getLocale(), weekStartsOn: settings.weekStart });
-  }, [settings]);
+  const settings = useMemo(() => {
+    const preferences = { date_format, time_format, week_start, language };
+    const next = makeLocaleSettings(preferences, ignoreWeekends);
+    // Weeks and names of days are also worked out where no component reads the settings. At once: what is drawn
+    // with the new settings would keep the old week.
+    setDefaultOptions({ locale: next.getLocale(), weekStartsOn: next.weekStart });
+    return next;
+  }, [date_format, time_format, week_start, language, ignoreWeekends]);
 
   return <LocaleContext.Provider value={settings}>{children}</LocaleContext.Provider>;
 }
