@@ -99,3 +99,11 @@ it('removes the files of a removed task', () => {
   );
   expect(state.items).toEqual([{ id: 'f1', removed: true }, { id: 'f2' }]);
 });
+
+it.each([{ project: { id: 'p1' } }, { project_id: 'p1' }, { project: 'p1' }])(
+  'stays in its project when it is fetched by itself with %j',
+  (place) => {
+    const state = after({ type: 'FILE_FETCH_SUCCEEDED', payload: { file: { id: 'f1', ...place } } });
+    expect(state.items).toMatchObject([{ id: 'f1', project: 'p1' }]);
+  },
+);

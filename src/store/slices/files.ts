@@ -17,6 +17,7 @@ import {
   dropRecords,
   fetchedFirst,
   putFirst,
+  putLast,
   withFields,
 } from '@/store/record_list';
 import type { OwnerFetchStates } from '@/store/shapes';
@@ -175,6 +176,12 @@ function takeUploaded(items: FileRecord[], uploaded: FileRecord[]): FileRecord[]
 export const files = createSlice(initialState, {
   ...listFetch('FILES_FETCH', 'files', { buckets: getBuckets, hasMore: ({ hasMore }) => hasMore }),
   ...singleFetch('FILE_FETCH', 'file'),
+  // Fetched by itself, a file may bring its project whole, or as `project_id`.
+  FILE_FETCH_SUCCEEDED: onItems<FileRecord>((items, { file }) =>
+    file?.id
+      ? putLast(items, { ...file, project: file.project?.id ?? file.project ?? file.project_id })
+      : items,
+  ),
 
   FILE_ADD_SOCKET: addFile,
   FILES_UPLOAD_SUCCEEDED: (state, { files: uploaded }) =>
