@@ -115,7 +115,7 @@ describe.each(KINDS)('$key', ({ key, kind, type, place, query }) => {
     expect(find(failed, 'a')).toEqual(find(stored, 'a'));
 
     const gone = reduce(asked, [`${type}_FETCH_FAILED`, { [idName]: 'a', status: 403 }]);
-    expect(find(gone, 'a')).toEqual({ id: 'a', error: true });
+    expect(find(gone, 'a')).toEqual({ id: 'a', error: true, refused: true });
 
     const never = reduce(stored, [`${type}_FETCH_REQUESTED`, { [idName]: 'x' }]);
     expect(find(reduce(never, [`${type}_FETCH_FAILED`, { [idName]: 'x' }]), 'x')).toEqual({

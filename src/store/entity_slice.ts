@@ -125,7 +125,7 @@ export function changeBuckets<State extends { fetchInfo: any }>(
 export function singleFetch(
   family: string,
   kind: string,
-  becomes: (failure: any) => object = () => ({ error: true }),
+  becomes: (failure: any) => object = toFailed,
   /** where the record waits for its answer */
   place: Place = putLast,
 ): Reactions {
@@ -134,6 +134,7 @@ export function singleFetch(
       // Asking takes the marks off, not the answer: nobody asks without end.
       const {
         error: _error,
+        refused: _refused,
         shouldRefetch: _mark,
         ...stored
       } = items.find((record) => record.id === id) ?? {};
@@ -157,13 +158,17 @@ export function singleFetch(
   };
 }
 
-/** For kinds whose readers ask whether a record that can't be had was removed. */
-export const toMissing = ({ status }: { status?: number }) => ({
+/** With `refused` it stays so; anything else may pass. */
+export const toFailed = (failure: { status?: number }) => ({
   error: true,
-  ...(status === 404 && { removed: true }),
+  ...(isGone(failure) && { refused: true }),
 });
 
-const MARKS = ['id', 'loading', 'error', 'removed', 'shouldRefetch'];
+/** For kinds whose readers ask whether a record that can't be had was removed. */
+export const toMissing = (failure: { status?: number }) =>
+  failure.status === 404 ? { error: true, removed: true } : toFailed(failure);
+
+const MARKS = ['id', 'loading', 'error', 'refused', 'removed', 'shouldRefetch'];
 
 const hasFields = (record: object): boolean =>
   Object.entries(record).some(([key, value]) => value !== undefined && !MARKS.includes(key));

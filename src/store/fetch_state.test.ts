@@ -2,6 +2,7 @@ import { makeGetFetchedState, makeGetFetchedStateWithoutId } from '@/store/fetch
 import { rootReducer } from '@/store/root_reducer';
 
 const getFetched = makeGetFetchedState();
+const message = { id: 'temp-1', chat: 'c1', text: 'Hello' };
 const run = (...actions: { type: string; payload?: unknown }[]) =>
   actions.reduce(rootReducer, rootReducer(undefined, { type: 'START' }));
 
@@ -36,4 +37,21 @@ it('lets only failed lists be asked for again when the connection is back', () =
   expect(getFetched(after.milestones.fetchInfo, 'project', 'p2')).toBe(true);
   expect(after.subteams.fetched).toBe(false);
   expect(after.tasks).toBe(before.tasks);
+});
+
+it('lets single records be asked for again, but neither what was refused nor an unsent message', () => {
+  const before = run(
+    { type: 'FILE_FETCH_FAILED', payload: { fileId: 'f1' } },
+    { type: 'FILE_FETCH_FAILED', payload: { fileId: 'f2', status: 403 } },
+    { type: 'MESSAGE_SEND_REQUESTED', payload: { message } },
+    { type: 'MESSAGE_SEND_FAILED', payload: { fragment: message } },
+  );
+  const { files, messages } = rootReducer(before, { type: 'CONNECTION_RESTORED' });
+  expect(files.items.map(({ shouldRefetch }) => shouldRefetch)).toEqual([true, undefined]);
+  expect(messages).toBe(before.messages);
+  const [asked] = rootReducer(
+    { ...before, files },
+    { type: 'FILE_FETCH_REQUESTED', payload: { fileId: 'f1' } },
+  ).files.items.slice(-1);
+  expect(asked).toEqual({ id: 'f1', loading: true });
 });

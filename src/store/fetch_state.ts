@@ -1,4 +1,5 @@
-import type { Id } from '@/store/records';
+import { changeRecords } from '@/store/record_list';
+import type { Id, StoreMarks } from '@/store/records';
 import type { FetchState } from '@/store/shapes';
 
 // How far the fetch of a list has come. A query that was never made reads as false, and one that failed as
@@ -32,17 +33,25 @@ export const makeGetErrorStateWithoutId = makeReaderWithoutId('error');
 export const makeGetHasMoreWithoutId = makeReaderWithoutId('hasMore');
 
 /**
- * The store's state with every failed fetch forgotten: once the connection is back, screens may ask again. What
- * has not failed stays the same object.
+ * The store's state with every failed fetch forgotten: once the connection is back, screens may ask again, for lists
+ * and for single records. What has not failed stays the same object.
  */
 export function forgetFailedFetches<State extends object>(state: State): State {
   const slices = Object.entries(state).map(([key, slice]) => {
     const fetchInfo = forgetIn(slice.fetchInfo);
-    const changed = fetchInfo === slice.fetchInfo ? slice : { ...slice, fetchInfo };
+    const items = slice.items && changeRecords(slice.items, wantAgain);
+    const isSame = fetchInfo === slice.fetchInfo && items === slice.items;
+    const changed = isSame ? slice : { ...slice, fetchInfo, items };
     return [key, changed.fetched ? forgetIn(changed) : changed]; // a slice of one list may be its own fetch state
   });
   return Object.fromEntries(slices);
 }
+
+/** A message that could not be sent is the user's to send again. */
+const wantAgain = (record: StoreMarks & { fragment?: unknown }) =>
+  record.error && !record.refused && !record.removed && !record.fragment
+    ? { ...record, shouldRefetch: true }
+    : record;
 
 function forgetIn(node: any): any {
   if (typeof node !== 'object' || node === null) return node;

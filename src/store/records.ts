@@ -20,6 +20,8 @@ import type {
 export interface StoreMarks extends RemovalMarks {
   loading?: boolean;
   error?: boolean;
+  /** of one that could not be fetched: it doesn't exist, or not for this user */
+  refused?: boolean;
   shouldRefetch?: boolean;
 }
 

@@ -38,7 +38,7 @@ it('takes a task through fetching, creating, editing, a failure and a team chang
 
   service.mockRejectedValueOnce(new RequestError('x', { status: 500, response: { status: 404 } }));
   await expect(send('TASK_FETCH_REQUESTED', { taskId: 't1' })).rejects.toThrow();
-  expect(task('t1')).toEqual({ id: 't1', error: true });
+  expect(task('t1')).toEqual({ id: 't1', error: true, refused: true });
 
   service.mockImplementationOnce(async () => {
     store.dispatch({ type: 'TEAM_CHANGE' });

@@ -5,6 +5,7 @@ import {
   onItems,
   type Reaction,
   singleFetch,
+  toFailed,
   toRemoved,
   update,
   withNewPicture,
@@ -67,8 +68,8 @@ export const users = createSlice(initialState, {
   ...singleFetch(
     'USER_FETCH',
     'user',
-    // Only then the user has left the team; anything else may pass.
-    ({ status }) => (status === 404 ? { removed: true } : { error: true }),
+    // Only then the user has left the team.
+    (failure) => (failure.status === 404 ? { removed: true } : toFailed(failure)),
     putFirst,
   ),
   // Asked for by the account's id, a user comes with the member's.

@@ -53,6 +53,7 @@ const makeStyles = (theme: Theme) =>
 /** A task or subtask. It shows at once what the store holds, and fetches the rest. */
 export function TaskSingleScreen({ componentId, taskId, tab, dismissId }: TaskSingleScreenProps) {
   const task = useTask(taskId, true);
+  useTask(task?.error ? taskId : null); // asks for it again when the connection is back
   const fetch = () => void fetchTask(task?.id ?? taskId).catch(() => undefined); // the record tells
   const fetchAtStart = useEffectEvent(fetch);
   useEffect(() => fetchAtStart(), []);
