@@ -1,6 +1,5 @@
 import { createAlert } from '@/core/alerts';
 import { trackEvent } from '@/core/tracking';
-import { isUnasked } from '@/domain/fetch_missing';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
 import { makeGetSortedActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import { createTask } from '@/domain/tasks/actions';
@@ -11,8 +10,9 @@ const getTaskGroups = makeGetSortedActiveProjectTaskGroups();
 
 /** The project's first list that belongs to no other milestone. */
 async function findList(projectId: Id, milestoneId: Id): Promise<Id | undefined> {
-  const { fetchInfo } = store.getState().taskGroups;
-  if (isUnasked(fetchInfo.project[projectId])) await fetchTaskGroups({ projectId });
+  const lists = store.getState().taskGroups.fetchInfo.project[projectId];
+  // Lists that are on their way, or that could not be loaded, don't mean that there are none.
+  if (!lists?.fetched || lists.error) await fetchTaskGroups({ projectId });
   return getTaskGroups(store.getState().taskGroups.items, projectId).find(
     ({ milestone }) => !milestone || milestone === milestoneId,
   )?.id;

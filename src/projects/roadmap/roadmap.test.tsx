@@ -61,6 +61,24 @@ it('counts, completes and adds the tasks of a milestone', async () => {
   await screen.findByText('Ask for offers');
 });
 
+it('adds tasks that are typed while the lists of the project are still being loaded', async () => {
+  const { team } = await openAs('m_mara_demo', () => milestoneSingle({ milestoneId: 'ms_someday' }));
+  const field = await screen.findByPlaceholderText('Add a new task…');
+  const names = ['Ask for offers', 'Compare them'];
+  for (const name of names) {
+    fireEvent.change(field, { target: { value: name } });
+    fireEvent.keyDown(field, { key: 'Enter' });
+  }
+  const getAdded = () => [...team.tasks.values()].filter(({ milestone }) => milestone === 'ms_someday');
+  await waitFor(() =>
+    expect(
+      getAdded()
+        .map(({ name }) => name)
+        .sort(),
+    ).toEqual(names),
+  );
+});
+
 it('says that a colleague has removed the milestone', async () => {
   const { world, team } = await openAs('m_mara_demo', () => milestoneSingle({ milestoneId: 'ms_design' }));
   await screen.findByText('Progress');
