@@ -1,9 +1,6 @@
-import { type Effect, put as dispatch, race, take, takeEvery } from 'redux-saga/effects';
-
 import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, ProjectModuleEntry, ProjectRecord } from '@/store/records';
-import type { Action } from '@/store/shapes';
 
 import { del, get, post, put, restCall } from './call';
 import { createFamily, family, listFamily, recordFamily } from './families';
@@ -245,28 +242,6 @@ const created = (answer: CreatedProject) => ({
   },
 });
 
-/** The project that the service goes on building after its answer: the socket brings it once it is ready. */
-function* waitForProject({ name, owner }: Partial<ProjectRecord>): Generator<Effect, Id | undefined, any> {
-  const isBuilt = ({ type, payload }: Action) =>
-    type === 'PROJECT_ADD_SOCKET' && payload.project?.name === name && payload.project.owner === owner;
-  const { built } = yield race({ built: take(isBuilt), left: take(['TEAM_CHANGE', 'LOGOUT']) });
-  return built?.payload.project.id;
-}
-
-// The service takes no invitees with a new project: they follow as soon as it has an id.
-function* inviteAfterCreation() {
-  yield takeEvery('PROJECT_CREATE_SUCCEEDED', function* invite({ payload }: Action): Generator<any, void> {
-    const { fragment } = payload;
-    if (!fragment.invitees?.length) return;
-    const projectId = payload.projectId ?? (yield* waitForProject(fragment));
-    if (!projectId) return;
-    yield dispatch({
-      type: 'PROJECT_INVITE_USERS_REQUESTED',
-      payload: { projectId, users: fragment.invitees },
-    });
-  });
-}
-
 export const projectsWorkers = [
   listFamily('PROJECTS_FETCH', fetchProjects, 'projects', 'projects'),
   createFamily('PROJECT_CREATE', createProject, ['project'], created),
@@ -284,5 +259,4 @@ export const projectsWorkers = [
   family('PROJECT_LEAVE', leaveProject, ['projectId']),
   family('PROJECT_OWNERSHIP_TRANSFER', transferOwnership, ['projectId', 'userId']),
   family('PROJECT_MODULE_UPDATE', updateProjectModule, ['moduleId', 'moduleProps']),
-  inviteAfterCreation,
 ];

@@ -1,11 +1,10 @@
 import { AjaxService } from '@/core/request';
-import { startWorkers, store } from '@/store';
+import { store } from '@/store';
 
 import { getDocShareLink } from './docs';
 import { fetchEvents } from './external_calendar';
 import { fetchMilestone } from './milestones';
 import { createProject, inviteProjectUsers } from './projects';
-import { root } from '@/frame/root_worker';
 import { updateTasksView } from './tasks_views';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -85,48 +84,6 @@ it('invites newcomers even when the others are refused', async () => {
     'post projects/p1/invite_existing',
     'post projects/p1/invite',
   ]);
-});
-
-describe('the people chosen with a new project are invited', () => {
-  const invitees = [{ email: 'a@b.c' }];
-  const create = (project_id?: string) => {
-    service.mockImplementation(async ({ url }) => ({
-      data: url === 'projects' ? { name: 'x', project_id } : { invited: ['u2'] },
-    }));
-    const project = { id: null, name: 'x', owner: 'me', invitees };
-    store.dispatch({ type: 'PROJECT_CREATE_REQUESTED', payload: { project } });
-    return settle();
-  };
-  const bring = (project: object) => {
-    store.dispatch({ type: 'PROJECT_ADD_SOCKET', payload: { project } });
-    return settle();
-  };
-  const invitation = (id: string) => ({ route: `post projects/${id}/invite_existing`, data: { invitees } });
-
-  beforeAll(() => startWorkers(root));
-  beforeEach(() => store.dispatch({ type: 'TEAM_CHANGE' }));
-
-  it('once it has an id', async () => {
-    await create('p1');
-    expect(sent()[1]).toMatchObject(invitation('p1'));
-    expect(store.getState().projects.items).toMatchObject([{ id: 'p1', members: ['u2'] }]);
-  });
-
-  it('once the service has built it', async () => {
-    await create();
-    await bring({ id: 'p2', name: 'x', owner: 'somebody else' });
-    expect(sent()).toHaveLength(1);
-    await bring({ id: 'p3', name: 'x', owner: 'me' });
-    await bring({ id: 'p4', name: 'x', owner: 'me' });
-    expect(sent().slice(1)).toMatchObject([invitation('p3')]);
-  });
-
-  it('not into a project of another team', async () => {
-    await create();
-    store.dispatch({ type: 'TEAM_CHANGE' });
-    await bring({ id: 'p5', name: 'x', owner: 'me' });
-    expect(sent()).toHaveLength(1);
-  });
 });
 
 it('sends a new project without what only the device needs', () => {

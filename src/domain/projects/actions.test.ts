@@ -50,9 +50,9 @@ describe('people chosen for a project that the service still builds', () => {
     );
 
   /** What the app does at its start, when the service has these projects. */
-  async function openTeam(projects: object[], failure?: unknown) {
+  async function openTeam(projects: object[], failure?: unknown, url = 'acme') {
     store.dispatch({ type: 'TEAM_CHANGE' });
-    store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+    store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: url, url } } });
     const users = ['ann', 'ben'].map((id) => ({ id, email: `${id}@b.c` }));
     store.dispatch({ type: 'USERS_FETCH_SUCCEEDED', payload: { users } });
     signIn('me');
@@ -74,6 +74,7 @@ describe('people chosen for a project that the service still builds', () => {
   afterEach(() => jest.restoreAllMocks());
 
   it('are invited once it comes, also after a restart', async () => {
+    await openTeam([{ ...kiosk, id: 'p9' }], undefined, 'globex');
     await openTeam([{ ...kiosk, id: 'p1' }]);
     for (const project of [{ ...kiosk, id: 'p3', owner: 'ann' }, kiosk, { ...kiosk, id: 'p4' }]) {
       store.dispatch({ type: 'PROJECT_ADD_SOCKET', payload: { project } });
@@ -92,6 +93,17 @@ describe('people chosen for a project that the service still builds', () => {
     await openTeam([{ ...kiosk, members }]);
     await openTeam([kiosk]);
     expect(getInvited()).toEqual(expected);
+  });
+
+  it('are invited into the very project that was made, whatever it is called by then', async () => {
+    service.mockImplementation(async ({ url }) => {
+      if (url === 'projects') return { data: { project_id: 'p5' } };
+      throw lost;
+    });
+    await createProject({ name: 'Stall', invitees: [{ email: 'ann@b.c' }] });
+    await settle();
+    await openTeam([{ ...kiosk, id: 'p5', name: 'Market stall' }]);
+    expect(getInvited()).toEqual(['p5: ann@b.c', 'p5: ann@b.c']);
   });
 
   it.each([

@@ -52,8 +52,10 @@ export async function createProject({ invitees = [], ...props }: NewProject): Pr
     owner,
   };
   const answer = await dispatchPromise({ type: 'PROJECT_CREATE_REQUESTED', payload: { project } });
-  if (invitees.length) inviteWhenReady(invitees, { teamUrl, name: project.name, owner, earlierIds });
-  return answer?.project_id;
+  const projectId = answer?.project_id;
+  if (invitees.length)
+    inviteWhenReady(invitees, { teamUrl, projectId, name: project.name, owner, earlierIds });
+  return projectId;
 }
 
 /** With `preventSave` only the store changes; with `updateAfterSuccess` it changes when the service has agreed. */

@@ -15,7 +15,8 @@ const GIVE_UP_AFTER_MS = 7 * 24 * 60 * 60 * 1000;
 
 interface Waiting {
   teamUrl?: string;
-  /** A project that isn't built yet has no id: it is the owner's next one of that name. */
+  /** A project that isn't built yet has none: it is the owner's next one of that name. */
+  projectId?: Id;
   name: string;
   owner: Id | null;
   /** the projects that had the name before */
@@ -36,10 +37,13 @@ function change(edit: (waiting: Waiting[]) => Waiting[] | Promise<Waiting[]>): v
 }
 
 /** Whether they still wait. Of an earlier try only the answer may have been lost: who is in isn't invited again. */
-async function stillWaits({ teamUrl, name, owner, earlierIds, invitees, since }: Waiting): Promise<boolean> {
+async function stillWaits({ teamUrl, invitees, since, ...wanted }: Waiting): Promise<boolean> {
   if (Date.now() - since > GIVE_UP_AFTER_MS) return false;
+  const { projectId, name, owner, earlierIds } = wanted;
   const isMeant = (project: ProjectRecord) =>
-    project.id && project.name === name && project.owner === owner && !earlierIds.includes(project.id);
+    projectId
+      ? project.id === projectId
+      : project.id && project.name === name && project.owner === owner && !earlierIds.includes(project.id);
   const project = store.getState().projects.items.find(isMeant);
   if (!project || teamUrl !== getCurrentTeamUrl()) return true;
   const present = getResolvedProjectUsers(project.id).map(({ email }) => email?.toLowerCase());
