@@ -69,7 +69,8 @@ export async function openAs(
   do await delay(100);
   while (unanswered);
   clearQueryCache();
-  store.dispatch({ type: 'RESET_STORE' });
+  // As when somebody signs out: projects outlast the first of them.
+  for (const type of ['RESET_STORE', 'TEAM_CHANGE']) store.dispatch({ type });
 
   const world = new World();
   addDemo(world, {});

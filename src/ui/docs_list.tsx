@@ -5,6 +5,7 @@ import { labelPicker } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
+import { isTempId } from '@/core/utils';
 import { removeDoc, updateDoc } from '@/domain/docs/actions';
 import { getDocLastSeenByUser, getDocLastUpdate, getDocPermission } from '@/domain/docs/members';
 import { useCurrentUserId } from '@/domain/users/hooks';
@@ -36,8 +37,10 @@ interface DocsListProps extends Pick<
 }
 
 /** Docs, and doc folders where there are any. */
-export function DocsList({ notifications, onRefresh, ...list }: DocsListProps) {
+export function DocsList({ notifications, onRefresh, onItemPress, ...list }: DocsListProps) {
   const userId = useCurrentUserId();
+  // Whoever makes a doc opens it as soon as the service has named it.
+  const press = useCallback((id: Id) => (isTempId(id) ? undefined : onItemPress?.(id)), [onItemPress]);
   const getMeta = useCallback(
     (item: Item) => (isFolder(item) ? getFolderMeta(item) : getDocMeta(item, userId)),
     [userId],
@@ -56,6 +59,7 @@ export function DocsList({ notifications, onRefresh, ...list }: DocsListProps) {
   return (
     <List
       {...list}
+      onItemPress={press}
       textKey="name"
       renderIcon={drawIcon}
       getMeta={getMeta}

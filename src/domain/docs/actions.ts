@@ -1,5 +1,5 @@
 import type * as api from '@/api/docs';
-import { createUuid } from '@/core/utils';
+import { createTempId } from '@/core/utils';
 import { dispatchPromise, fetchResources } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { DocMember, DocRecord, Id } from '@/store/records';
@@ -23,7 +23,7 @@ export function createDoc(props: NewDoc = {}): Promise<{ doc_id: Id }> {
         content: '',
         ...props,
         project: props.project ?? null, // a personal note: the lists tell it by the null
-        id: createUuid(),
+        id: createTempId(),
         author: userId,
         members: [{ id: userId, permission: 'edit', last_seen: now, last_edited: now }],
         created_at: new Date(now).toISOString(),

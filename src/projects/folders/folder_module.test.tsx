@@ -1,4 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { post, restCall } from '@/api/call';
+import { createFolder } from '@/domain/folders/actions';
 import { openAs } from '@/frame/test_app';
 import { projectTabs } from '@/navigation/layouts';
 import { kinds } from '../../../service/kinds';
@@ -21,4 +23,16 @@ it('leads out of a folder that a colleague removes', async () => {
   );
   await screen.findByRole('button', { name: /^Tasting notes/ });
   expect(screen.queryByRole('link', { name: 'Shoot in October' })).toBeNull();
+});
+
+it('opens a folder that the service has not named yet', async () => {
+  const { team } = await openAs('m_mara_demo', () => projectTabs({ projectId: 'p_website' }));
+  fireEvent.click(await screen.findByRole('tab', { name: /^Files/ }));
+  await screen.findByRole('button', { name: /^Photos/ });
+  const parent_folder = team.projects.get('p_website')!.file_root_folder;
+  await restCall(() => post('test/disturb', { method: 'POST', path: 'folders', delay: 300 }))();
+  act(() => void createFolder({ project_id: 'p_website', parent_folder, type: 'file', name: 'Posters' }));
+  await press(/^Posters/);
+  await screen.findByRole('link', { name: 'Posters' });
+  await screen.findByText('Upload a new file…');
 });

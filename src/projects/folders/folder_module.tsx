@@ -2,7 +2,9 @@ import { useCallback, useMemo, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSelector } from 'react-redux';
+import { withServiceIds } from '@/api/pending_ids';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
+import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { createFolderPath, getCurrentFolder, getFolderStack, getUpdatedPath } from '@/domain/folders/paths';
 import { makeGetFolder } from '@/domain/folders/selectors';
@@ -56,7 +58,16 @@ export function FolderModule({
   const [searchTerm, setSearchTerm] = useState('');
   const [scrollY, setScrollY] = useState<SharedValue<number>>();
   const follow = useCallback((list: { scrollY: SharedValue<number> }) => setScrollY(list.scrollY), []);
-  const open = useCallback((folderId: Id) => setPath((now) => getUpdatedPath(now, folderId)), []);
+  const open = useCallback(
+    (folderId: Id) => {
+      const enter = (id: Id) => setPath((now) => (now === path ? getUpdatedPath(now, id) : now));
+      // A folder that was just made gets its lasting id with the service's answer.
+      const named = withServiceIds(folderId);
+      if (named) named.then(enter, alreadyTold);
+      else enter(folderId);
+    },
+    [path],
+  );
 
   // Whoever is in a folder that a colleague removes finds themselves in the one above it.
   const removedAt = useSelector(({ folders }: RootState) =>
