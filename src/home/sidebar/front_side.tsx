@@ -102,23 +102,23 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
         <FavoritesNav />
         <SidebarSwiperNav currentPage={currentPage} swipeToPage={swipeToPage} />
       </View>
-      <ScrollView
-        ref={pager}
-        horizontal
-        pagingEnabled
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        scrollEventThrottle={16}
-        onTouchStart={() => (goal.current = undefined)}
-        onScroll={({ nativeEvent }) => {
-          const page = Math.round(nativeEvent.contentOffset.x / width);
-          if (goal.current !== undefined && page !== goal.current) return;
-          goal.current = undefined;
-          setCurrentPage(page);
-        }}
-        style={styles.content}
-      >
-        <SearchingContext value={setSearching}>
+      <SearchingContext value={setSearching}>
+        <ScrollView
+          ref={pager}
+          horizontal
+          pagingEnabled
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={16}
+          onTouchStart={() => (goal.current = undefined)}
+          onScroll={({ nativeEvent }) => {
+            const page = Math.round(nativeEvent.contentOffset.x / width);
+            if (goal.current !== undefined && page !== goal.current) return;
+            goal.current = undefined;
+            setCurrentPage(page);
+          }}
+          style={styles.content}
+        >
           {[children, <SidebarChats key="chats" />].map((page, index) => (
             // The pager is as high as the page that is shown. The keyboard covers the lower half: however little is
             // found, the field stays at the top.
@@ -130,8 +130,8 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
               {page}
             </View>
           ))}
-        </SearchingContext>
-      </ScrollView>
+        </ScrollView>
+      </SearchingContext>
     </ScrollView>
   );
 }
