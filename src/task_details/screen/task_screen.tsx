@@ -61,6 +61,8 @@ export function TaskSingleScreen({ componentId, taskId, tab, dismissId }: TaskSi
 
   if (!task) return null;
   if (task.removed) return <NoEntries text="This task has been removed." />;
+  if (task.refused)
+    return <NoEntries text="This task is no longer available, or you may not have access to it." />;
   if (task.error) return <Failed text="This task can’t be shown at the moment." tryAgain={fetch} />;
   return task.name || !task.loading ? (
     <Task task={task} componentId={componentId} tab={tab} />
