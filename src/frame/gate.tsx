@@ -44,13 +44,19 @@ function isStillGood(stored: string | undefined, fresh: string): boolean {
   return claims?.exp * 1000 >= Date.now() && claims.team_id === team_id && claims.member_id === member_id;
 }
 
-/** Asks until the service answers: without a network nobody can say that access is refused. */
+/** Whether the service itself has said no. Without a network, or while it is restarted, nobody can say that. */
+function isAnswer({ status, response }: Partial<RequestError>): boolean {
+  const code = response?.status ?? status;
+  return code >= 400 && code < 500;
+}
+
+/** Asks until the service answers. */
 async function askForAccess(teamUrl: string, masterToken: string, isNewest: () => boolean) {
   for (let isFirst = true; ; isFirst = false) {
     try {
       return await getTeamAccess(teamUrl, masterToken);
     } catch (error) {
-      if ((error as RequestError).status !== 0 || !isNewest()) throw error;
+      if (isAnswer(error as RequestError) || !isNewest()) throw error;
       if (isFirst) createAlert('error', 'The service can’t be reached. Trying again…');
       await delay(RETRY_MS);
     }
