@@ -143,6 +143,22 @@ test('a shortcut made elsewhere appears at once, and folders stay folded', async
   await page.getByRole('button', { name: /^Second tasting/ }).waitFor();
 });
 
+test('a search in the menu stays above the keyboard, however little it finds', async () => {
+  const page = await app.newPage();
+  await enterTeam(page, 'guest');
+  await openMenu(page);
+  const projects = page.getByPlaceholder('Go to project...');
+  await projects.click();
+  await projects.fill('nowhere');
+  await page.getByText('No project has this in its name').waitFor();
+  const place = (await projects.boundingBox())!;
+  assert.ok(place.y < 100);
+  // The chats are one page further.
+  const chats = (await page.getByPlaceholder('Search…').boundingBox())!;
+  assert.ok(chats.x > place.x + place.width);
+  await page.context().close();
+});
+
 test('settings show on every device at once, and a refused change goes back', async () => {
   const { page, service } = app;
   const other = await app.newPage();
