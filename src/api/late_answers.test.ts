@@ -78,3 +78,21 @@ it('takes no change along into the next team', async () => {
   await answerList();
   expect(getTask()!.name).toBe('Old');
 });
+
+it.each<[string, string, (id: string) => object, (ids: string[]) => object]>([
+  ['tags', 'TASK_LABELS_ADD', (id) => ({ taskId: 't1', labels: [id] }), (labels) => ({ labels })],
+  ['people', 'TASK_ASSIGN', (id) => ({ taskId: 't1', assignees: [id] }), (assignees) => ({ assignees })],
+  ['links', 'TASKS_LINK', (id) => ({ taskId: 't1', taskIds: [id] }), (ids) => ({ linked_tasks: ids })],
+  [
+    'field values',
+    'CUSTOM_FIELD_VALUE_SET',
+    (fieldId) => ({ association: 'task', associationId: 't1', fieldId, value: true }),
+    (ids) => ({ fields: ids.map((id) => ({ id, value: true })) }),
+  ],
+])('keeps the second of two %s when the service tells of the first', async (_case, type, add, toTask) => {
+  store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { projectId: 'p1', tasks: [OLD] } });
+  void ask(type, add('a'));
+  void ask(type, add('b'));
+  tell('TASK_UPDATE', { taskId: 't1', task: toTask(['a']) });
+  expect(getTask()).toMatchObject(toTask(['a', 'b']));
+});

@@ -10,7 +10,7 @@ import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
 import { getTokenParam } from '@/core/device';
 import { logError } from '@/core/log';
 import { delay, whenIdle } from '@/core/utils/async';
-import { forgetChanges, noteChange } from '@/store/late_answers';
+import { forgetChanges, getListEdits, noteChange } from '@/store/late_answers';
 import { notifyInBursts, QUIET_MS } from '@/store/notify_in_bursts';
 import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
@@ -48,8 +48,9 @@ const watchEntries: Middleware =
   };
 
 const watchEvents: Middleware = () => (next) => (action) => {
-  if ((action as Action).type.endsWith('_SOCKET')) noteChange(action as Action)();
-  return next(action);
+  const { type } = action as Action;
+  if (type.endsWith('_SOCKET')) noteChange(action as Action)();
+  return next(type.endsWith('_UPDATE_SOCKET') ? { ...(action as Action), newer: getListEdits() } : action);
 };
 
 const effects = new WeakMap<object, { before: RootState; after: RootState }>();

@@ -6,6 +6,9 @@ import type { Action } from '@/store/shapes';
 /** Changes that do the same when they are applied twice. Messages keep their own record of what they have seen. */
 const REPEATABLE =
   /^(?!MESSAGE).*_(UPDATE|REMOVE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
+/** What the user puts into a list within a record or takes out of it, such as a task's tags. */
+const LIST_EDIT =
+  /_(ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
 
 interface Change {
   action: Action;
@@ -21,7 +24,7 @@ const asked = new Set<{ at: number }>();
 /** Says that a change has reached the store. Call what comes back once the service knows of it. */
 export function noteChange(action: Action) {
   if (action.type.endsWith('_ADD_SOCKET')) forgetRemovals(action.type.replace('_ADD_', '_REMOVE_'));
-  if (!REPEATABLE.test(action.type)) return () => {};
+  if (!REPEATABLE.test(action.type) && !LIST_EDIT.test(action.type)) return () => {};
   const change: Change = { action, endedAt: Infinity };
   changes.add(change);
   return (wasRefused = false) => {
@@ -39,9 +42,23 @@ export function expectAnswer(): () => Action[] {
     asked.delete(request);
     const newer = [...changes].filter(({ endedAt }) => endedAt > request.at);
     forgetOld();
-    return newer.map(({ action: { type, payload } }) => ({ type, payload: { ...payload, uncounted: true } }));
+    return newer.map(toRepeated);
   };
 }
+
+const toRepeated = ({ action: { type, payload } }: Change): Action => ({
+  type,
+  payload: { ...payload, uncounted: true },
+});
+
+/**
+ * The service tells of a changed list as a whole. With two quick taps it tells of the first without the second, which
+ * is still on its way and would vanish for a moment.
+ */
+export const getListEdits = (): Action[] =>
+  [...changes]
+    .filter(({ action, endedAt }) => endedAt === Infinity && LIST_EDIT.test(action.type))
+    .map(toRepeated);
 
 /** Nothing that has been changed so far belongs to the team that is opened next. */
 export const forgetChanges = () => changes.clear();

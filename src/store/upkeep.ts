@@ -157,10 +157,11 @@ export function customFieldValues(kind: 'task' | 'project' | 'milestone'): React
         : items,
     );
   return {
-    CUSTOM_FIELD_VALUE_SET_REQUESTED: onOwner((fields = [], { fieldId, value }) => [
-      ...fields.filter(({ id }) => id !== fieldId),
-      { id: fieldId, value },
-    ]),
+    CUSTOM_FIELD_VALUE_SET_REQUESTED: onOwner((fields = [], { fieldId, value }) =>
+      fields.some((field) => field.id === fieldId && Object.is(field.value, value))
+        ? fields
+        : [...fields.filter(({ id }) => id !== fieldId), { id: fieldId, value }],
+    ),
     CUSTOM_FIELDS_VALUES_FETCH_REQUESTED: onOwner((fields = []) => fields),
     CUSTOM_FIELDS_VALUES_FETCH_SUCCEEDED: onOwner((fields = [], { values = fields }) => values),
     CUSTOM_FIELDS_MERGE_SOCKET: onItems((items: any[], { masterFieldId, mergeFields }) =>

@@ -7,6 +7,7 @@ import {
   dropRecords,
   putFirst,
   withFields,
+  withIds,
   withoutIds,
 } from '@/store/record_list';
 import type { Id, TaskRecord } from '@/store/records';
@@ -91,9 +92,7 @@ export const recordReactions: Reactions = {
   TASK_LABELS_REMOVE_REQUESTED: labelRemoval('task'),
 
   // A link stands on both tasks.
-  TASKS_LINK_REQUESTED: onTasks((tasks, { taskId, taskIds }) =>
-    changeLinks(tasks, taskId, taskIds, (links, ids) => [...(links ?? []), ...ids]),
-  ),
+  TASKS_LINK_REQUESTED: onTasks((tasks, { taskId, taskIds }) => changeLinks(tasks, taskId, taskIds, withIds)),
   TASKS_UNLINK_REQUESTED: onTasks((tasks, { taskId, taskIds }) =>
     changeLinks(tasks, taskId, taskIds, withoutIds),
   ),
