@@ -69,7 +69,7 @@ export async function openAs(
   do await delay(100);
   while (unanswered);
   clearQueryCache();
-  // As when somebody signs out: projects outlast the first of them.
+  // As when somebody signs out: projects outlast the first of them, and so does what the last service has told.
   for (const type of ['RESET_STORE', 'TEAM_CHANGE']) store.dispatch({ type });
 
   const world = new World();
