@@ -165,7 +165,7 @@ it('reads again what a refused change was about, without a second alert', async 
   void request('TASK_REMOVE', { taskId: 't1' });
   await refuse('delete tasks/t1', 404);
   await refuse('get tasks/t1', 404);
-  expect(getTask()).toEqual({ id: 't1', error: true });
+  expect(getTask()).toEqual({ id: 't1', error: true, refused: true });
   expect(alerts).toHaveLength(2);
 });
 

@@ -59,8 +59,10 @@ export function DashboardScreen({ componentId }: { componentId: string }) {
 
 const refresh = () => fetchProjects(false, false);
 
-// Another tap may have opened something else.
-const openProject = (projectId: Id) => void navigateToProject(projectId).catch(() => undefined);
+function openProject(projectId: Id) {
+  if (!projectId) return; // the service is still making it, and it opens by itself then
+  navigateToProject(projectId).catch(() => undefined); // another tap may have opened something else
+}
 
 interface ProjectsListProps {
   /** only this portfolio's */

@@ -2,7 +2,8 @@ import { root } from '@/frame/root_worker';
 import { type Alert, subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { createProject, fetchProjects, inviteToProject, updateProject } from '@/domain/projects/actions';
-import { createSubteam } from '@/domain/subteams/actions';
+import { addSubteamMembers, createSubteam } from '@/domain/subteams/actions';
+import { createTaskGroup, updateTaskGroup } from '@/domain/task_groups/actions';
 import { startWorkers, store } from '@/store';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -157,4 +158,24 @@ it('adds the members to a new portfolio once it exists', async () => {
     'put subteams/s1/members',
   ]);
   expect(store.getState().subteams.items).toMatchObject([{ id: 's1', members: ['ann'] }]);
+});
+
+it.each([
+  [
+    'portfolio',
+    () => createSubteam({ name: 'Houses' }),
+    () => addSubteamMembers(store.getState().subteams.items[0]!.id, ['ann']),
+    'put subteams/s1/members',
+  ],
+  [
+    'status',
+    () => createTaskGroup({ name: 'Waiting', project: 'p1' }),
+    () => updateTaskGroup(store.getState().taskGroups.items[0]!.id, { name: 'On hold' }),
+    'put task_groups/s1',
+  ],
+])('a new %s can be changed before the service has named it', async (_kind, create, change, expected) => {
+  service.mockResolvedValue({ data: { id: 's1', task_group: { id: 's1' } } });
+  await Promise.all([create(), change()]);
+  const { method, url } = service.mock.lastCall![0];
+  expect(`${method} ${url}`).toBe(expected);
 });

@@ -1,5 +1,5 @@
 import type * as api from '@/api/subteams';
-import { delay } from '@/core/utils';
+import { createTempId, delay } from '@/core/utils';
 import { dispatchPromise, fetchResources } from '@/store';
 import type { Id, SubteamRecord } from '@/store/records';
 
@@ -7,7 +7,7 @@ import type { Id, SubteamRecord } from '@/store/records';
 
 type SubteamProps = Parameters<typeof api.createSubteam>[0];
 
-const DEFAULT_SUBTEAM = { id: null, members: [], name: '', owner: null }; // the service names it
+const DEFAULT_SUBTEAM = { members: [], name: '', owner: null };
 const PAUSE_MS = 300;
 
 export const fetchSubteams = (fetchAll?: boolean): Promise<any> =>
@@ -20,7 +20,7 @@ export const fetchSubteam = (subteamId: Id): Promise<SubteamRecord> =>
 export async function createSubteam(props: SubteamProps): Promise<Id> {
   const { id } = await dispatchPromise<{ id: Id }>({
     type: 'SUBTEAM_CREATE_REQUESTED',
-    payload: { subteam: { ...DEFAULT_SUBTEAM, ...props } },
+    payload: { subteam: { ...DEFAULT_SUBTEAM, ...props, id: createTempId() } },
   });
   if (props.members?.length) {
     await delay(PAUSE_MS); // the service needs a moment until a new portfolio takes members

@@ -1,4 +1,5 @@
 import type * as api from '@/api/task_groups';
+import { createTempId } from '@/core/utils';
 import { dispatchPromise, fetchResources } from '@/store';
 import type { Id, TaskGroupRecord } from '@/store/records';
 
@@ -7,7 +8,6 @@ import type { Id, TaskGroupRecord } from '@/store/records';
 type TaskGroupsQuery = Parameters<typeof api.fetchTaskGroups>[0];
 
 const DEFAULT_TASK_GROUP = {
-  id: null, // the service names it
   name: '',
   order: Infinity, // last, until the service has given it its place
   project: null,
@@ -17,7 +17,7 @@ const DEFAULT_TASK_GROUP = {
 export const createTaskGroup = (props: Omit<Partial<TaskGroupRecord>, 'id'>): Promise<TaskGroupRecord> =>
   dispatchPromise({
     type: 'TASK_GROUP_CREATE_REQUESTED',
-    payload: { taskGroup: { ...DEFAULT_TASK_GROUP, ...props } },
+    payload: { taskGroup: { ...DEFAULT_TASK_GROUP, ...props, id: createTempId() } },
   });
 
 export const fetchTaskGroups = (

@@ -71,7 +71,8 @@ export function useSidebarMoves() {
 
     const openProject = (projectId: Id) => {
       const currentId = getCurrentProjectId();
-      if (moves.current) return;
+      // A new project has no id until the service has made it. It opens by itself then.
+      if (moves.current || !projectId) return;
       if (projectId === currentId) closeDrawer();
       // The screen that is there takes the new project.
       else if (currentId) changeProject(projectId);

@@ -5,6 +5,7 @@ import { alreadyTold } from '@/core/errors';
 import { createProject, subteamEdit } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { ThemeConstants, type Theme } from '@/core/theme';
+import { isTempId } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
@@ -99,8 +100,10 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     });
   }, [progress, projects, subteams, canViewSubteams, term, counts, collapsed, expanded]);
 
-  const fold = (subteamId: Id) =>
-    void updateSubteamsUserState({ collapsed: toggle(collapsed, subteamId) }).catch(alreadyTold);
+  const fold = (subteamId: Id) => {
+    if (isTempId(subteamId)) return; // the service remembers it by an id that it has yet to give
+    updateSubteamsUserState({ collapsed: toggle(collapsed, subteamId) }).catch(alreadyTold);
+  };
 
   const draw = ({ item }: { item: ProjectRow }) => {
     switch (item.type) {
@@ -281,7 +284,9 @@ interface ProjectGroupProps {
 }
 
 const ProjectGroup = memo(function ProjectGroup({ project, unread, onPress }: ProjectGroupProps) {
-  const active = useSelector(({ appMobile }: RootState) => appMobile.currentProjectId === project.id);
+  const active = useSelector(
+    ({ appMobile }: RootState) => !!project.id && appMobile.currentProjectId === project.id,
+  );
   return (
     <SidebarNavItem
       text={project.name}
