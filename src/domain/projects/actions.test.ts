@@ -50,13 +50,20 @@ describe('people chosen for a project that the service still builds', () => {
         : [],
     );
 
+  interface Visit {
+    /** of every invitation */
+    failure?: unknown;
+    url?: string;
+    me?: string;
+  }
+
   /** What the app does at its start, when the service has these projects. */
-  async function openTeam(projects: object[], failure?: unknown, url = 'acme') {
+  async function openTeam(projects: object[], { failure, url = 'acme', me = 'me' }: Visit = {}) {
     store.dispatch({ type: 'TEAM_CHANGE' });
     store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: url, url } } });
     const users = ['ann', 'ben'].map((id) => ({ id, email: `${id}@b.c` }));
     store.dispatch({ type: 'USERS_FETCH_SUCCEEDED', payload: { users } });
-    signIn('me');
+    signIn(me);
     service.mockImplementation(async ({ method, url }) => {
       if (failure && url?.endsWith('/invite_existing')) throw failure;
       return { data: method === 'get' ? { projects } : { name: 'Kiosk' } };
@@ -75,7 +82,7 @@ describe('people chosen for a project that the service still builds', () => {
   afterEach(() => jest.restoreAllMocks());
 
   it('are invited once it comes, also after a restart', async () => {
-    await openTeam([{ ...kiosk, id: 'p9' }], undefined, 'globex');
+    await openTeam([{ ...kiosk, id: 'p9' }], { url: 'globex' });
     await openTeam([{ ...kiosk, id: 'p1' }]);
     for (const project of [{ ...kiosk, id: 'p3', owner: 'ann' }, kiosk, { ...kiosk, id: 'p4' }]) {
       store.dispatch({ type: 'PROJECT_ADD_SOCKET', payload: { project } });
@@ -90,7 +97,7 @@ describe('people chosen for a project that the service still builds', () => {
     ['nobody when just the answer was lost', lost, ['ann', 'ben'], ['p2: ann@b.c,Ben@b.c']],
     ['nobody after a refusal', refused, [], ['p2: ann@b.c,Ben@b.c']],
   ])('are tried again: %s', async (_case, failure, members, expected) => {
-    await openTeam([kiosk], failure);
+    await openTeam([kiosk], { failure });
     await openTeam([{ ...kiosk, members }]);
     await openTeam([kiosk]);
     expect(getInvited()).toEqual(expected);
@@ -103,7 +110,10 @@ describe('people chosen for a project that the service still builds', () => {
     });
     await createProject({ name: 'Stall', invitees: [{ email: 'ann@b.c' }] });
     await settle();
-    await openTeam([{ ...kiosk, id: 'p5', name: 'Market stall' }]);
+    const stall = { ...kiosk, id: 'p5', name: 'Market stall' };
+    await openTeam([stall], { me: 'ben' });
+    expect(getInvited()).toHaveLength(1); // whoever else uses the device sends nothing
+    await openTeam([stall]);
     expect(getInvited()).toEqual(['p5: ann@b.c', 'p5: ann@b.c']);
   });
 

@@ -4,7 +4,7 @@ import { logError } from '@/core/log';
 import type { Invitee } from '@/domain/users/invitations';
 import { storage } from '@/platform/storage';
 import { dispatchPromise, startWorkers, store } from '@/store';
-import { getCurrentTeamUrl, getResolvedProjectUsers } from '@/store/accessors';
+import { getCurrentTeamUrl, getCurrentUserId, getResolvedProjectUsers } from '@/store/accessors';
 import type { Id, ProjectRecord } from '@/store/records';
 
 // The service takes no people with a new project, and may build it long after its answer. Until they are invited the
@@ -45,7 +45,7 @@ async function stillWaits({ teamUrl, invitees, since, ...wanted }: Waiting): Pro
       ? project.id === projectId
       : project.id && project.name === name && project.owner === owner && !earlierIds.includes(project.id);
   const project = store.getState().projects.items.find(isMeant);
-  if (!project || teamUrl !== getCurrentTeamUrl()) return true;
+  if (!project || teamUrl !== getCurrentTeamUrl() || owner !== getCurrentUserId()) return true;
   const present = getResolvedProjectUsers(project.id).map(({ email }) => email?.toLowerCase());
   const users = invitees.filter(({ email }) => !present.includes(email?.toLowerCase()));
   if (!users.length) return false;
