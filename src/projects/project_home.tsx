@@ -31,7 +31,7 @@ export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof
       title={project?.name ?? 'Project'}
       onClosed={() => next.current?.()}
     >
-      {project && !project.removed ? (
+      {project && !project.removed && !project.error ? (
         <>
           <DescriptionPane
             title="Project Outline"

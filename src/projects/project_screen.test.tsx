@@ -125,6 +125,15 @@ it('shows the embedded page that was asked for', async () => {
   expect(screen.getByText('The page map')).toBeTruthy();
 });
 
+it.each([
+  ['is gone', { status: 404 }, 'This project is no longer there.'],
+  ['could not be loaded', {}, 'The project could not be loaded.'],
+])('says that a project %s', async (_, failure, text) => {
+  await dispatch('PROJECT_FETCH_FAILED', { projectId: 'p1', ...failure });
+  await open('p1');
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
 describe('while the device still looks for the last module', () => {
   let answer: (module: string) => void;
   beforeEach(async () => {

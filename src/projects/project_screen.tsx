@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProjectModuleName } from '@/core/enums';
+import { alreadyTold } from '@/core/errors';
 import { projectHome, type ProjectScreenProps } from '@/navigation/layouts';
 import { navigateToDashboard, showOverlay } from '@/navigation/openers';
 import * as ids from '@/navigation/screens';
@@ -12,8 +13,9 @@ import { fetchEmbeds } from '@/domain/embeds/actions';
 import { fetchProject } from '@/domain/projects/actions';
 import { BottomTabs } from '@/ui/bottom_tabs';
 import { RegisteredComponent } from '@/navigation/shown_component';
-import type { Id } from '@/store/records';
+import type { Id, ProjectRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
@@ -34,7 +36,7 @@ export const ProjectScreen = (props: ProjectScreenArguments) => (
 
 function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArguments) {
   const styles = useStyled(makeStyles);
-  const isLoading = useIsLoading(projectId);
+  const project = useOpenedProject(projectId);
   const { modules, active, switchProjectModule } = useModuleSwitch(projectId, screenProps);
   useAsCurrentProject(projectId);
   useEmbeds(projectId);
@@ -51,7 +53,7 @@ function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArgum
   if (!active) {
     return (
       <View style={styles.screen}>
-        {!isLoading && <NoEntries text="There is nothing to see in this project." />}
+        <NoModule project={project} />
       </View>
     );
   }
@@ -110,10 +112,18 @@ function ProjectModuleScreen({ moduleId, ...props }: ProjectModuleScreenProps) {
 const findProject = ({ projects }: RootState, id: Id) => projects.items.find((project) => project.id === id);
 
 /** An archived project is in no list of the first load, and fetched by itself. */
-function useIsLoading(projectId: Id): boolean {
+function useOpenedProject(projectId: Id): ProjectRecord | undefined {
   const isListLoaded = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
-  const project = useFetchedRecord(projectId, findProject, fetchProject, !isListLoaded);
-  return !project || !!project.loading;
+  return useFetchedRecord(projectId, findProject, fetchProject, !isListLoaded);
+}
+
+/** Says why a project shows nothing. */
+function NoModule({ project }: { project?: ProjectRecord }) {
+  if (!project || project.loading) return null;
+  if (project.removed || project.refused) return <NoEntries text="This project is no longer there." />;
+  if (!project.error) return <NoEntries text="There is nothing to see in this project." />;
+  const tryAgain = () => void fetchProject(project.id).catch(alreadyTold);
+  return <Failed text="The project could not be loaded." tryAgain={tryAgain} />;
 }
 
 let newestScreen: object | undefined;
