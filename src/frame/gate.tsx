@@ -2,7 +2,7 @@ import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/domain/session/session';
-import { createAlert, createToast } from '@/core/alerts';
+import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, teamPolicyRestricted } from '@/navigation/layouts';
 import { debugLog, logError } from '@/core/log';
@@ -18,6 +18,7 @@ import i18n from './translations';
 // Toasts wait until the sign-in screen has taken the place of the team.
 const TOAST_DELAY_MS = 1000;
 const RETRY_MS = 2000;
+const DAY_MS = 24 * 60 * 60 * 1000;
 
 /** What an answer leads to. A notice stands over the app and offers nothing but signing out. */
 type Outcome = 'granted' | 'refused' | keyof typeof NOTICES;
@@ -50,16 +51,23 @@ function isAnswer({ status, response }: Partial<RequestError>): boolean {
   return code >= 400 && code < 500;
 }
 
-/** Asks until the service answers. */
+/** Asks until the service answers. Meanwhile nothing else says why the screens are empty. */
 async function askForAccess(teamUrl: string, masterToken: string, isNewest: () => boolean) {
-  for (let isFirst = true; ; isFirst = false) {
-    try {
-      return await getTeamAccess(teamUrl, masterToken);
-    } catch (error) {
-      if (isAnswer(error as RequestError) || !isNewest()) throw error;
-      if (isFirst) createAlert('error', 'The service can’t be reached. Trying again…');
-      await delay(RETRY_MS);
+  let isTold = false;
+  try {
+    for (;;) {
+      try {
+        return await getTeamAccess(teamUrl, masterToken);
+      } catch (error) {
+        if (isAnswer(error as RequestError) || !isNewest()) throw error;
+        if (!isTold)
+          createAlert('error', 'The service can’t be reached. Trying again…', { duration: DAY_MS });
+        isTold = true;
+        await delay(RETRY_MS);
+      }
     }
+  } finally {
+    if (isTold) hideAlert();
   }
 }
 
