@@ -16,7 +16,8 @@ export const notifyInBursts: StoreEnhancer = (createStore) => (reducer, initialS
   let lastChangeMs = 0;
 
   const waitOrNotify = () => {
-    const waitMs = Math.min(lastChangeMs + QUIET_MS, firstChangeMs + LONGEST_MS) - Date.now();
+    // Not by the device's clock: once that is set back, nobody would hear of anything for as long.
+    const waitMs = Math.min(lastChangeMs + QUIET_MS, firstChangeMs + LONGEST_MS) - performance.now();
     if (waitMs > 0) {
       setTimeout(waitOrNotify, waitMs);
       return;
@@ -28,7 +29,7 @@ export const notifyInBursts: StoreEnhancer = (createStore) => (reducer, initialS
   store.subscribe(() => {
     if (store.getState() === current) return; // no slice answered
     current = store.getState();
-    lastChangeMs = Date.now();
+    lastChangeMs = performance.now();
     if (isWaiting) return;
     isWaiting = true;
     firstChangeMs = lastChangeMs;
