@@ -25,6 +25,19 @@ it('opens a doc by the token of its public link, and saves its name', async () =
   expect(name.value).toBe('');
 });
 
+it('reads what was told of the doc, also of comments in it', async () => {
+  const news = { id: 'n_news', type: 'document', action: 'comment', is_read: false };
+  const { team } = await openAs(
+    'm_mara_demo',
+    () => docSingle({ docId: 'd_handbook' }),
+    (team) => {
+      const association = { id: 'd_handbook', type: 'Message', name: 'How we sound', comment_id: 'c1' };
+      team.notifications.set(news.id, { ...news, association, receiver: { id: 'm_mara_demo' } });
+    },
+  );
+  await waitFor(() => expect(team.notifications.get(news.id)!.is_read).toBe(true));
+});
+
 it('says that a doc could not be loaded', async () => {
   await openAs('m_mara_demo', () => docSingle({ docId: 'd_nowhere' }));
   await screen.findByText('This doc could not be loaded.');

@@ -60,16 +60,11 @@ export function DocSingleScreen({ docId, pageId, standalone, componentId }: Scre
   return (
     <View style={styles.screen}>
       {isOutsideDoc(doc) ? (
-        <>
-          <ExternalDoc key={shownId} id={shownId} />
-          <NotificationsReader associationId={shownId} />
-        </>
+        <ExternalDoc key={shownId} id={shownId} />
       ) : (
-        <>
-          <PlenorDoc key={shownId} id={shownId} />
-          <NotificationsReader nonMessagesAssociationId={shownId} />
-        </>
+        <PlenorDoc key={shownId} id={shownId} />
       )}
+      <NotificationsReader associationId={shownId} />
     </View>
   );
 }
