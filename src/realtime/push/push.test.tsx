@@ -55,6 +55,13 @@ const start = async () => {
   return { ...service, onOpen, draw };
 };
 
+it('takes off a device that an earlier start of the app has registered', async () => {
+  const { world } = await openAs('m_mara_demo', myWork);
+  world.pushDevices.push({ account: 'a_mara_demo', token: 'this phone' });
+  act(logout);
+  await waitFor(() => expect(world.pushDevices).toEqual([]));
+});
+
 it('registers the device for the account that is signed in, and for nobody afterwards', async () => {
   phone.tray = ['n1'];
   const { world, team } = await start();

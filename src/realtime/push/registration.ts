@@ -1,6 +1,7 @@
 import { del, post, restCall } from '@/api/call';
 import { getDeviceId } from '@/core/device';
 import { remoteLog } from '@/core/service_calls';
+import { delay } from '@/core/utils';
 import { push } from '@/platform/push';
 
 // Which account the service sends this device's push messages for. It is remembered outside of all components: when
@@ -12,6 +13,7 @@ interface Device {
 }
 
 const PATH = 'users/me/push-notifications';
+const LONGEST_SEARCH_MS = 3000;
 
 const describe = ({ firebase_token }: Device, device_type: string) => ({
   firebase_token,
@@ -56,6 +58,10 @@ export async function registerDevice(firebase_token: string, masterToken: string
   await inTurn(register).catch((error) => remoteLog('[PUSH NOTIFICATIONS] Subscribe error', error));
 }
 
+/** An earlier start of the app may have registered the device, and this one not have come to it yet. */
+const findDevice = () =>
+  deviceToken ?? Promise.race([push.getToken(), delay(LONGEST_SEARCH_MS)]).catch(() => undefined);
+
 /** For signing out: no more messages for that account, and none of those that are still in sight. */
 export function removePushRegistration(masterToken: string): Promise<void> {
   push.setBadge(0);
@@ -63,6 +69,7 @@ export function removePushRegistration(masterToken: string): Promise<void> {
   return inTurn(async () => {
     const account = registeredFor ?? masterToken;
     registeredFor = undefined;
-    if (deviceToken) await unsubscribeFromPush({ firebase_token: deviceToken }, 'mobile', account);
+    const firebase_token = await findDevice();
+    if (firebase_token) await unsubscribeFromPush({ firebase_token }, 'mobile', account);
   });
 }
