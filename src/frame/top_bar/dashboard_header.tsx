@@ -17,7 +17,7 @@ export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
   const chosen = useSelector((state: RootState) => state.appMobile.dashboardSubteam);
   const { data: subteams } = useSubteams(useSelector((state: RootState) => state.projects.items));
   const title = subteams.find(({ id }) => id === chosen)?.name || 'Overview';
-  const maxWidth = isAndroid ? Number(textStyle?.maxWidth) - 20 : undefined;
+  const maxWidth = isAndroid ? Number(textStyle?.maxWidth) - 20 : '100%';
 
   return (
     <>
