@@ -23,7 +23,12 @@ const makeStyles = (theme: Theme) =>
       paddingHorizontal: 6,
       borderRadius: 4,
     },
-    text: { fontSize: 11, fontWeight: '700', color: theme['text-basic-color'] },
+    text: {
+      fontSize: 11,
+      fontWeight: '700',
+      textTransform: 'uppercase',
+      color: theme['text-basic-color'],
+    },
   });
 
 function Chip({ id }: { id: Id }) {
