@@ -33,10 +33,12 @@ export interface TaskDatePickerProps<Change> {
 const ignore = () => undefined;
 
 function Picker({
+  title,
   value,
   onPick,
   provideController,
 }: Pick<TaskDatePickerProps<never>, 'provideController'> & {
+  title: string;
   value?: IsoDate | null;
   onPick: (date: Date) => void;
 }) {
@@ -46,6 +48,7 @@ function Picker({
   return (
     <DateTimePicker
       visible={visible}
+      title={title}
       value={value ? new Date(value) : null}
       onConfirm={(date) => {
         hide();
@@ -68,7 +71,9 @@ export function TaskDueDatePicker({ id, onChange, provideController }: TaskDateP
     // Automatic milestones follow their tasks.
     else changeDueDate(task, hasAutoMilestones ? null : milestone, change).catch(ignore);
   };
-  return <Picker value={task?.due_date} onPick={pick} provideController={provideController} />;
+  return (
+    <Picker title="Due Date" value={task?.due_date} onPick={pick} provideController={provideController} />
+  );
 }
 
 export function TaskStartDatePicker({
@@ -88,6 +93,7 @@ export function TaskStartDatePicker({
   };
   return (
     <Picker
+      title="Start Date"
       value={task?.start_date}
       onPick={(date) => void pick(date).catch(ignore)}
       provideController={provideController}
@@ -106,5 +112,7 @@ export function TaskReminderPicker({
     if (onChange) onChange({ nextDate });
     else if (task) updateTask(task.id, { reminder: nextDate }).catch(ignore);
   };
-  return <Picker value={task?.reminder} onPick={pick} provideController={provideController} />;
+  return (
+    <Picker title="Reminder" value={task?.reminder} onPick={pick} provideController={provideController} />
+  );
 }
