@@ -42,10 +42,10 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   const save = () => {
     const text = latest.current;
     if (text === null) return setEditing(false);
-    if (text !== stored && isValid && !isValid(text)) return type('');
     type(null);
     setEditing(false);
     if (text === stored && !isUnsent.current) return;
+    if (text !== stored && isValid && !isValid(text)) return; // the old value stays, and shows again
     isUnsent.current = false;
     setSent({ over: stored, text });
     Promise.resolve(onSave?.(text)).catch((error: unknown) => {

@@ -33,6 +33,9 @@ it('saves what is typed, chosen and ticked', async () => {
   expect((await getBox('Contact')).value).toBe('');
   type(await getBox('Contact'), 'ana@zidorizu.test');
   await waitFor(() => expect(getValue(team, 'Contact')).toBe('ana@zidorizu.test'));
+  await userEvent.click(await screen.findByLabelText('Edit Contact'));
+  type(await getBox('Contact'), 'nobody');
+  await screen.findByText('ana@zidorizu.test');
 
   await userEvent.click(screen.getByLabelText('Approved'));
   await waitFor(() => expect(getValue(team, 'Approved')).toBe(true));
