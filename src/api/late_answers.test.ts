@@ -71,6 +71,16 @@ it('keeps the user’s own change that is still on its way, unless it is refused
   expect(getTask()!.name).toBe('Old');
 });
 
+it('doesn’t bring back a chat that the user is leaving', async () => {
+  const chat = { id: 'c1', name: 'Saturday shift', members: [] };
+  tell('DISCUSSION_ADD', { discussion: chat });
+  void ask('DISCUSSION_LEAVE', { discussionId: 'c1' });
+  void ask('DISCUSSION_FETCH', { discussionId: 'c1' });
+  waiting.get('get chats/c1')!.resolve({ data: chat });
+  await settle();
+  expect(store.getState().discussions.items).toEqual([]);
+});
+
 it('takes no change along into the next team', async () => {
   void ask('TASK_UPDATE', rename('Of the former team'));
   store.dispatch({ type: 'TEAM_CHANGE' });

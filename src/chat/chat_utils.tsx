@@ -17,13 +17,14 @@ export function ChatUtils({ chatId }: ChatUtilsProps) {
   if (!chat?.members?.length || chat.type !== 'group') return null;
   const isOwner = chat.members.some(({ id, is_owner }) => is_owner && id === userId);
 
-  const remove = () => {
+  // The chat's screen has to go first: it would ask for the chat again, and might still get it.
+  const remove = async () => {
+    await dismissAllModals();
     removeDiscussion(chatId, true).catch(showFailure);
-    void dismissAllModals();
   };
-  const leave = () => {
+  const leave = async () => {
+    await dismissAllModals();
     leaveDiscussion(chatId).catch(alreadyTold);
-    void dismissAllModals();
   };
   return (
     <TopBarMenu
