@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { host, type ComponentLayout } from '@/navigation';
@@ -53,6 +54,24 @@ it('asks again for what a long break may have taken', async () => {
   addNotes(team, 2);
   act(() => void store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' }));
   await screen.findByText('Note 2.');
+});
+
+it('leaves a chat that somebody else has removed', async () => {
+  const alerts: string[] = [];
+  const stop = subscribeToAlerts(({ text }) => alerts.push(text));
+  let chatId = '';
+  const { team } = await openAs(
+    'm_ana_demo',
+    () => toScreen(chat({ chatId })),
+    (prepared) => {
+      chatId = getGroup(prepared).id;
+    },
+  );
+  await screen.findByRole('heading', { name: 'Saturday shift' });
+  team.chats.delete(chatId);
+  act(() => void store.dispatch({ type: 'DISCUSSION_REMOVE_SOCKET', payload: { discussionId: chatId } }));
+  await waitFor(() => expect(alerts).toEqual(['This chat is no longer open to you.']));
+  stop();
 });
 
 it('goes on with a changed text that was refused', async () => {

@@ -1,6 +1,8 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
+import { createAlert } from '@/core/alerts';
 import { fetchDiscussion } from '@/domain/discussions/actions';
 import { getMemberIds } from '@/domain/discussions/hooks';
 import { makeGetDiscussion } from '@/domain/discussions/selectors';
@@ -10,7 +12,7 @@ import { makeGetResolvedUsers } from '@/domain/users/selectors';
 import { comments, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
 import type { CHAT } from '@/navigation/screens';
-import type { Id, UserRecord } from '@/store/records';
+import type { DiscussionRecord, Id, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Discussion } from '@/ui/discussion';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -32,10 +34,28 @@ const openThread = (id: Id, users: readonly UserRecord[]) =>
     }),
   );
 
+/** Somebody has removed the chat, or taken the user out of it: what they write now would reach nobody. */
+function useEnd(chat: DiscussionRecord | undefined, close: () => void) {
+  const wasThere = useRef(false);
+  const isThere = !!chat?.members;
+  const isGone = !!chat?.error;
+  const end = useEffectEvent(() => {
+    if (!wasThere.current) return;
+    createAlert('info', 'This chat is no longer open to you.');
+    close();
+  });
+  useEffect(() => {
+    if (isThere) wasThere.current = true;
+    if (isGone) end();
+  }, [isThere, isGone]);
+}
+
 /** A direct or group chat, or the user's notes. */
 export function ChatScreen({ chatId, componentId }: ScreenProps<typeof CHAT>) {
-  useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
+  const close = () => dismissModal(componentId);
+  useTopBarButton(componentId, 'dismiss', close);
   const found = useFetchedRecord(chatId, findInStore, fetchDiscussion);
+  useEnd(found, close);
   const chat = found?.loading ? undefined : found;
   const users = useSelector(({ users: slice }: RootState) =>
     slice.teamUsersFetched ? getUsers(getMemberIds(chat?.members), slice.items) : NO_ITEMS,
