@@ -6,6 +6,7 @@ import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
+import { isTempId } from '@/core/utils';
 import { useFetchedList } from '@/domain/fetch_missing';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { fetchMilestones } from '@/domain/milestones/actions';
@@ -49,7 +50,10 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
   }, [milestones, searchTerm]);
 
   const open = useCallback(
-    (milestoneId: Id) => void push(componentId, milestoneSingle({ milestoneId })).catch(() => undefined), // the screen has closed
+    (milestoneId: Id) => {
+      if (isTempId(milestoneId)) return; // a new one gets another id with the service's answer
+      push(componentId, milestoneSingle({ milestoneId })).catch(() => undefined); // the screen has closed
+    },
     [componentId],
   );
   const draw = useCallback(
