@@ -88,6 +88,19 @@ test('a link behind "#" opens above the screen that is there, and Back leads to 
   await page.getByRole('button', { name: first }).waitFor();
 });
 
+test('a link to a part of a project shows it, whatever has covered the project', async () => {
+  const page = await app.newPage();
+  const follow = (hash: string) => page.evaluate((link) => void (location.hash = link), hash);
+  await enterTeam(page, 'ana');
+  await openProject(page, 'Website relaunch');
+  await openTask(page, 'Choose photos for the home page');
+  await follow('#p_website/roadmap');
+  await page.getByRole('button', { name: /^Concept/ }).click();
+  await page.getByText('Duration', { exact: true }).waitFor();
+  await follow('#p_website/files');
+  await page.getByRole('button', { name: /Tasting notes/ }).click({ trial: true });
+});
+
 test('a link behind "#" is followed once, whatever opens after it', async () => {
   const page = await app.newPage();
   await enterTeam(page, 'ana');

@@ -14,7 +14,14 @@ import {
   type ProjectScreenProps,
 } from '@/navigation/layouts';
 import { logError } from '@/core/log';
-import { changeProject, navigateToMyTasks, navigateToProject, showModal } from '@/navigation/openers';
+import {
+  changeProject,
+  dismissAllModals,
+  navigateToMyTasks,
+  navigateToProject,
+  popToRoot,
+  showModal,
+} from '@/navigation/openers';
 import { unshortenUrlAsync } from '@/core/service_calls';
 import { getCleanIdFromUrl } from '@/core/utils';
 import { links } from '@/platform/links';
@@ -128,7 +135,10 @@ function setMainScreen(moved: Promise<unknown>): OpenResult {
 
 function openProject(projectId: Id, screenProps: ProjectScreenProps): OpenResult {
   if (!projectId || projectId === MINE) return undefined;
+  // The link may stand in a chat, a task or a doc, which would go on covering the project.
+  void dismissAllModals();
   if (!getCurrentProjectId()) return setMainScreen(navigateToProject(projectId, screenProps));
+  popToRoot();
   changeProject(projectId, screenProps);
   return {};
 }
