@@ -57,6 +57,14 @@ it.each<[string, () => unknown, object]>([
   expect(getTask()).toMatchObject({ name: 'Old' });
 });
 
+it('keeps who has come online while the members were on their way', async () => {
+  void ask('USERS_FETCH', {});
+  tell('USER_UPDATE_ONLINE_STATUS', { userId: 'u1', online: true });
+  waiting.get('get members')!.resolve({ data: { items: [{ id: 'u1', name: 'Ana', online: false }] } });
+  await settle();
+  expect(store.getState().users.items).toMatchObject([{ id: 'u1', online: true }]);
+});
+
 it('keeps the user’s own change that is still on its way, unless it is refused', async () => {
   store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { projectId: 'p1', tasks: [OLD] } });
   void ask('TASK_UPDATE', rename('Mine'));

@@ -5,7 +5,7 @@ import type { Action } from '@/store/shapes';
 
 /** Changes that do the same when they are applied twice. Messages keep their own record of what they have seen. */
 const REPEATABLE =
-  /^(?!MESSAGE).*_(UPDATE|REMOVE|LEAVE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
+  /^(?!MESSAGE).*_(UPDATE|ONLINE_STATUS|REMOVE|LEAVE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
 /** What the user puts into a list within a record or takes out of it, such as a task's tags. */
 const LIST_EDIT =
   /_(ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
