@@ -135,6 +135,15 @@ describe('sending', () => {
     expect(first).toEqual({ ...message, text: 'Hello!', sentAs: 'temp-1' });
   });
 
+  it.each([
+    ['GIF', { type: 'gif', text: '', url: 'https://gifs.test/a' }, { url: 'https://gifs.test/b' }],
+    ['shared file', { type: 'text', plenor_files: ['f1'] }, { plenor_files: ['f2'] }],
+  ])('keeps a failed %s when another one is sent', (_case, content, other) => {
+    const first = { id: 'temp-1', chat: 'c1', author: 'u1', ...content };
+    const state = after(send(first), failed(first), send({ ...first, id: 'temp-2', ...other }));
+    expect(getIds(state.items)).toEqual(['temp-2', 'temp-1']);
+  });
+
   it('keeps a failed message until its text arrives on another way', () => {
     const state = after(send(fragment), failed(fragment));
     expect(state.items).toEqual([{ ...fragment, error: true, fragment }]);

@@ -108,9 +108,13 @@ function reachBack(
 const getOwner = ({ chat, thread, file, task, entity_key, annotation_id }: StoredMessage) =>
   chat ?? thread ?? file ?? task ?? entity_key ?? annotation_id;
 
-/** Says the same at the same place: another attempt, or the service's copy. */
-const isSameText = (a: StoredMessage, b: StoredMessage) =>
-  getOwner(a) === getOwner(b) && a.type === b.type && a.author === b.author && a.text === b.text;
+/** Says the same at the same place: another attempt, or the service's copy. A GIF says it with its address. */
+const isSame = (a: StoredMessage, b: StoredMessage) =>
+  getOwner(a) === getOwner(b) &&
+  a.type === b.type &&
+  a.author === b.author &&
+  a.text === b.text &&
+  (a.url ?? '') === (b.url ?? '');
 
 const hasFiles = ({ files }: StoredMessage) => !!files?.length;
 
@@ -122,11 +126,11 @@ function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessa
 
   // A failed message with files stays: nothing else has them, and without a text they all look alike.
   const isFailedAttempt = (other: StoredMessage) =>
-    !!other.error && !hasFiles(other) && isSameText(other, message);
+    !!other.error && !hasFiles(other) && !!(other.text || other.url) && isSame(other, message);
   const added = putFirst(dropRecords(items, isFailedAttempt), message);
 
   // The socket may bring our own reply while it is still on its way: it has been counted when it was sent.
-  const isOnItsWay = (other: StoredMessage) => getFragment(other) && isSameText(other, message);
+  const isOnItsWay = (other: StoredMessage) => getFragment(other) && isSame(other, message);
   const isCounted = stored || (!getFragment(message) && items.some(isOnItsWay));
   return isCounted ? added : countReply(added, message);
 }
