@@ -146,7 +146,7 @@ const DOC_ACTIONS: readonly ListAction[] = [
 ];
 
 const iconStyles = StyleSheet.create({
-  box: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
+  box: { width: 34, height: 32, alignItems: 'center', justifyContent: 'center' },
 });
 
 const makeStyles = (theme: Theme) =>

@@ -182,7 +182,7 @@ export function PlenorEditor({
         style={styles.field}
       />
       {/* After the field, so that the Tab key leads to it. */}
-      {term !== null && users.length > 0 && (
+      {term !== null && (
         <View ref={panel} {...keepFocus} onBlur={leave} style={styles.suggestions}>
           <Suggestions
             term={term}
