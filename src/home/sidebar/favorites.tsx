@@ -154,7 +154,7 @@ function NavItemFavoriteFolder({
         // Each favourite shows its own count while it can be seen.
         notificationsCount={isExpanded ? 0 : notificationsCount}
         expanded={isExpanded}
-        activeText={isExpanded}
+        active={isExpanded}
         largeGutter
         onPress={onPress}
       />

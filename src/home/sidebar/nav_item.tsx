@@ -53,7 +53,7 @@ export function SidebarNavItem({
     <Pressable
       role="button"
       aria-expanded={expanded}
-      {...(active && CURRENT)}
+      {...(active && !expanded && CURRENT)}
       onPress={onPress}
       style={[styles.row, smallGutter && styles.small, largeGutter && styles.large]}
     >
