@@ -38,19 +38,22 @@ export function ChoiceBox({ title, placeholder, children, renderMenu }: ChoiceBo
   const styles = useStyled(makeStyles);
   const menu = useRef<MenuController>(null);
   return (
-    <View style={styles.field}>
-      <Text style={styles.title}>{title}</Text>
-      <Pressable
-        role="button"
-        onPress={() => menu.current?.show()}
-        style={({ pressed }) => [styles.box, pressed && styles.pressed]}
-      >
-        <Text numberOfLines={1} style={[styles.text, !children && styles.placeholder]}>
-          {children || placeholder}
-        </Text>
-        <DownIcon size={16} />
+    <>
+      {/* The title is part of the button: a name alone doesn't say what it was chosen for. */}
+      <Pressable role="button" onPress={() => menu.current?.show()} style={styles.field}>
+        {({ pressed }) => (
+          <>
+            <Text style={styles.title}>{title}</Text>
+            <View style={[styles.box, pressed && styles.pressed]}>
+              <Text numberOfLines={1} style={[styles.text, !children && styles.placeholder]}>
+                {children || placeholder}
+              </Text>
+              <DownIcon size={16} />
+            </View>
+          </>
+        )}
       </Pressable>
       {renderMenu(menu)}
-    </View>
+    </>
   );
 }

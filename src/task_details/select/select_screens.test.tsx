@@ -31,7 +31,7 @@ const addLists = async () => {
 };
 
 async function choose(box: string, choice: string) {
-  await userEvent.click(screen.getByRole('button', { name: box }));
+  await userEvent.click(screen.getByRole('button', { name: new RegExp(`${box}$`) }));
   await userEvent.click(await screen.findByRole('button', { name: choice }));
 }
 
@@ -42,7 +42,7 @@ it('gives the list with its project, and never the list of another project', asy
   );
   await drawTeam('regular', TASKS, element);
   await addLists();
-  expect(screen.getByRole('button', { name: 'Done' })).toBeTruthy(); // the first list doesn't push it out
+  expect(screen.getByRole('button', { name: /Done$/ })).toBeTruthy(); // the first list doesn't push it out
 
   await choose('Shop', 'Market');
   const submit = screen.getByRole('button', { name: 'Submit' });
@@ -58,7 +58,7 @@ it('offers the tasks of the chosen list', async () => {
   await drawTeam('regular', TASKS, <TaskSelectScreen componentId="c1" projectId="p1" onSubmit={onSubmit} />);
   await addLists();
   await choose('Select Status', 'Done');
-  await userEvent.click(screen.getByRole('button', { name: 'Select Task' }));
+  await userEvent.click(screen.getByRole('button', { name: /Select Task$/ }));
   const sweep = await screen.findByRole('button', { name: 'Sweep' });
   expect(screen.queryByRole('button', { name: 'Paint' })).toBeNull();
   await userEvent.click(sweep);
