@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { useSelector, useStore } from 'react-redux';
-import { isUnasked } from '@/domain/fetch_missing';
+import { useSelector } from 'react-redux';
+import { type ListProgress, useFetchedList } from '@/domain/fetch_missing';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { type QueryLikeResult, useReadyPromise } from '@/domain/query_like';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
@@ -14,19 +14,22 @@ const getTaskGroup = makeGetTaskGroup();
 const getTaskGroups = makeGetSortedActiveProjectTaskGroups();
 
 /** The project's task lists in their order; with `filterHidden` only what the user's role sees. */
-export function useTaskGroups(projectId: MaybeId, filterHidden?: boolean): QueryLikeResult<TaskGroupRecord> {
-  const store = useStore<RootState>();
+export function useTaskGroups(
+  projectId: MaybeId,
+  filterHidden?: boolean,
+): QueryLikeResult<TaskGroupRecord> & { progress: ListProgress } {
   const groups = useSelector(({ taskGroups }: RootState) => getTaskGroups(taskGroups.items, projectId));
   const visible = useNonHiddenResources(groups);
-  const state = useSelector(({ taskGroups }: RootState) => taskGroups.fetchInfo.project[projectId ?? '']);
+  const progress = useFetchedList(
+    ({ taskGroups }) => (projectId ? taskGroups.fetchInfo.project[projectId] : false),
+    () => fetchTaskGroups({ projectId: projectId! }),
+  );
+  const isLoading = !!projectId && progress.status === 'loading';
   const { promise, resolve } = useReadyPromise();
   useEffect(() => {
-    // Asked of the store itself: another component may have begun to fetch since this one was drawn.
-    if (projectId && isUnasked(store.getState().taskGroups.fetchInfo.project[projectId]))
-      fetchTaskGroups({ projectId }, true).then(resolve, () => undefined); // a failure counts as fetched
-    else resolve();
-  }, [projectId, state, resolve, store]);
-  return { data: filterHidden ? visible : groups, error: undefined, promise, isLoading: !!state?.loading };
+    if (!isLoading) resolve();
+  }, [isLoading, resolve]);
+  return { data: filterHidden ? visible : groups, error: undefined, promise, isLoading, progress };
 }
 
 /** The task list with that id, if the store has it. */

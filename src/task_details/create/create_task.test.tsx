@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { taskCreate } from '@/navigation/layouts';
 import { host, type ComponentLayout } from '@/navigation';
@@ -46,4 +47,15 @@ it('makes a personal task without a project, and offers no template to a guest',
   expect(screen.queryByText('Template')).toBeNull();
   await press();
   await waitFor(() => expect(findTask(team, 'Buy bread').project).toBeNull());
+});
+
+it('fetches a project’s lists once more when they could not be loaded', async () => {
+  const trouble = { method: 'GET', path: 'milestones', status: 500 };
+  await openAs(
+    'm_mara_demo',
+    () => taskCreate({ defaultValues: { project: 'p_website' } }).stack.children[0] as ComponentLayout,
+    () => AjaxService({ method: 'post', url: 'test/disturb', data: trouble }),
+  );
+  await userEvent.click(await screen.findByText('Try again'));
+  await screen.findByText('Concept');
 });

@@ -2,6 +2,7 @@ import { useDeferredValue, useEffect, useState } from 'react';
 import { useFormContext, useWatch } from 'react-hook-form';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
+import type { ListProgress } from '@/domain/fetch_missing';
 import { useOtherLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useMilestones } from '@/domain/milestones/hooks';
@@ -12,6 +13,7 @@ import type { CustomFieldRecord, Id } from '@/store/records';
 import { UserAvatar } from '@/ui/avatars';
 import { BusyButton } from '@/ui/busy_button';
 import { CustomFormField } from '@/ui/custom_fields';
+import { FailedNotice } from '@/ui/failed_notice';
 import { Field, FormField, FormGroup } from '@/ui/form';
 import { TemplateSelector } from '@/ui/template_selector';
 import { getFieldKey, getTemplateValues, type TaskFormValues } from './form_values';
@@ -132,23 +134,30 @@ interface RecordFieldProps {
   /** what to say of a project that has none */
   nothing: string;
   records: readonly { id: Id; name?: string }[];
-  isLoading: boolean;
+  progress: ListProgress;
 }
 
-function RecordField({ projectId, name, label, nothing, records, isLoading }: RecordFieldProps) {
+function RecordField({ projectId, name, label, nothing, records, progress }: RecordFieldProps) {
   const { setValue } = useFormContext<TaskFormValues>();
   // Another project has its own, which may still be on their way.
   useEffect(() => () => setValue(name, null), [projectId, name, setValue]);
+  const isEmpty = !records.length && progress.status === 'loaded';
   return (
-    <FormField label={label} required errorMessage={records.length || isLoading ? undefined : nothing}>
-      {!!records.length && <Field type="select" autoselect name={name} options={toOptions(records)} />}
+    <FormField label={label} required errorMessage={isEmpty ? nothing : undefined}>
+      {records.length ? (
+        <Field type="select" autoselect name={name} options={toOptions(records)} />
+      ) : (
+        progress.status === 'failed' && (
+          <FailedNotice text="This could not be loaded." tryAgain={progress.tryAgain} />
+        )
+      )}
     </FormField>
   );
 }
 
 function MilestoneField({ projectId }: { projectId: Id }) {
   const { t } = useTranslation('task');
-  const { data, isLoading } = useMilestones(projectId, true);
+  const { data, progress } = useMilestones(projectId, true);
   const label = t('fields.milestone.label');
   const nothing = 'This project has no list yet. Add one on its roadmap.';
   return (
@@ -158,14 +167,14 @@ function MilestoneField({ projectId }: { projectId: Id }) {
       label={label}
       nothing={nothing}
       records={data}
-      isLoading={isLoading}
+      progress={progress}
     />
   );
 }
 
 function TaskGroupField({ projectId }: { projectId: Id }) {
   const { t } = useTranslation('task');
-  const { data, isLoading } = useTaskGroups(projectId);
+  const { data, progress } = useTaskGroups(projectId);
   const label = t('fields.taskGroup.label');
   const nothing = 'This project has no status yet. Add one on its board.';
   return (
@@ -175,7 +184,7 @@ function TaskGroupField({ projectId }: { projectId: Id }) {
       label={label}
       nothing={nothing}
       records={data}
-      isLoading={isLoading}
+      progress={progress}
     />
   );
 }
