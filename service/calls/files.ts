@@ -101,6 +101,11 @@ function docOf(call: TeamCall): Row {
   return byToken ?? target(call, kinds.docs);
 }
 
+/** The lists tell when the member was there last, and who has changed the doc. */
+function noteVisit({ me }: TeamCall, doc: Row, times: { last_seen?: number; last_edited?: number }) {
+  doc.members = doc.members.map((member: Row) => (member.id === me.id ? { ...member, ...times } : member));
+}
+
 const takenSteps = new Set<string>();
 
 const shareDoc = (call: TeamCall) => {
@@ -222,6 +227,7 @@ export const fileCalls: Calls<TeamCall> = {
   'POST docs/personal': (call) => createDoc(call, true),
   'GET docs/{id}': (call) => {
     const doc = docOf(call);
+    noteVisit(call, doc, { last_seen: Date.now() });
     const items = [...call.team.messages.values()].filter(
       ({ document, is_deleted }) => document === doc.id && !is_deleted,
     );
@@ -250,6 +256,7 @@ export const fileCalls: Calls<TeamCall> = {
     takenSteps.add(changes_id);
     // The editor's steps carry the whole text.
     if (typeof changes?.content === 'string') doc.content = changes.content;
+    noteVisit(call, doc, { last_edited: Date.now() });
     call.world.tellNow(call.team, [doc.id], 'doc_change', { id: doc.id, changes, changes_id });
     return { success: true };
   },

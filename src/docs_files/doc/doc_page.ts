@@ -2,7 +2,7 @@ import { logError } from '@/core/log';
 import { createAlert } from '@/core/alerts';
 import { isAndroid } from '@/core/config';
 import type { ThemeName } from '@/core/theme';
-import { fetchDoc, updateDoc } from '@/domain/docs/actions';
+import { docUserEdit, fetchDoc, updateDoc } from '@/domain/docs/actions';
 import { resumeSteps } from '@/domain/docs/resume_steps';
 import { makeGetDoc } from '@/domain/docs/selectors';
 import {
@@ -189,6 +189,7 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     change(changes: unknown) {
       steps += 1;
       known.add(sendStep(docId, changes, content, warn));
+      docUserEdit(docId);
     },
     /** `isConverted`: the page has brought an old doc into its present form, which the service doesn't know yet. */
     keep(newContent: DocRecord['content'], isConverted: boolean) {

@@ -1,6 +1,7 @@
 import type * as api from '@/api/docs';
 import { createTempId } from '@/core/utils';
-import { dispatchPromise, fetchResources } from '@/store';
+import { makeGetDoc } from '@/domain/docs/selectors';
+import { dispatchPromise, fetchResources, store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { DocMember, DocRecord, Id } from '@/store/records';
 
@@ -47,6 +48,17 @@ export const fetchDoc = (docId: Id, fromToken?: boolean): Promise<DocRecord> =>
 /** With `preventSave` only the store changes. */
 export const updateDoc = (docId: Id, docProps: DocProps, preventSave?: boolean): Promise<any> =>
   dispatchPromise({ type: 'DOC_UPDATE_REQUESTED', payload: { docId, docProps }, preventSave });
+
+const findDoc = makeGetDoc();
+
+/** The lists say who changed a doc last. Of the user's own writing the service tells them only when asked again. */
+export function docUserEdit(docId: Id): void {
+  const userId = getCurrentUserId();
+  const members = findDoc(store.getState().docs.items, docId)?.members?.map((member) =>
+    member.id === userId ? { ...member, last_edited: Date.now() } : member,
+  );
+  if (members) void updateDoc(docId, { members }, true);
+}
 
 export const removeDoc = (docId: Id): Promise<any> =>
   dispatchPromise({ type: 'DOC_REMOVE_REQUESTED', payload: { docId } });
