@@ -49,10 +49,8 @@ export const createDoc = restCall((doc: NewDoc) => {
   });
 });
 
-/** `id` may also be the doc's public token. */
-export const fetchDoc = restCall((id: Id, quiet?: boolean) =>
-  get<DocRecord>(`docs/${id}`, undefined, { quiet }),
-);
+/** `id` may also be the doc's public token. Whoever shows the doc says there that it can't be had. */
+export const fetchDoc = restCall((id: Id) => get<DocRecord>(`docs/${id}`, undefined, { quiet: true }));
 
 interface DocProps extends Partial<DocRecord> {
   force?: boolean;

@@ -13,7 +13,7 @@ export const createEmbed = restCall(({ project_id, url, title }: Partial<EmbedRe
 );
 
 export const fetchEmbed = restCall((id: Id) =>
-  get<EmbedRecord>(`embeds/${id}`, undefined, { requires: 'id' }),
+  get<EmbedRecord>(`embeds/${id}`, undefined, { requires: 'id', quiet: true }),
 );
 
 export const updateEmbed = restCall((id: Id, { url, title }: Partial<EmbedRecord>) =>

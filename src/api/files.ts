@@ -54,7 +54,8 @@ export const uploadFiles = restCall(
     }),
 );
 
-export const fetchFile = restCall((id: Id) => get<FileRecord>(`files/${id}`));
+/** Whoever shows the file says there that it can't be had. */
+export const fetchFile = restCall((id: Id) => get<FileRecord>(`files/${id}`, undefined, { quiet: true }));
 
 interface FileProps {
   archived?: boolean;

@@ -31,7 +31,7 @@ export const createFolder = restCall(
 );
 
 export const fetchFolder = restCall((id: Id) =>
-  get<FolderRecord>(`folders/${id}`, undefined, { requires: 'id' }),
+  get<FolderRecord>(`folders/${id}`, undefined, { requires: 'id', quiet: true }),
 );
 
 export const updateFolder = restCall(

@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { openAs } from '@/frame/test_app';
 import { docSingle } from '@/navigation/layouts';
+import { store } from '@/store';
 
 const findName = () => screen.findByLabelText<HTMLInputElement>('Name of the doc');
 
@@ -38,8 +39,10 @@ it('reads what was told of the doc, also of comments in it', async () => {
   await waitFor(() => expect(team.notifications.get(news.id)!.is_read).toBe(true));
 });
 
-it('says that a doc could not be loaded', async () => {
+it('says whether a doc is gone or only could not be loaded', async () => {
   await openAs('m_mara_demo', () => docSingle({ docId: 'd_nowhere' }));
+  await screen.findByText(/^This doc is no longer available/);
+  store.dispatch({ type: 'DOC_FETCH_FAILED', payload: { docId: 'd_nowhere' } });
   await screen.findByText('This doc could not be loaded.');
   await screen.findByRole('button', { name: 'Try again' });
 });

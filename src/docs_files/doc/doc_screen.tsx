@@ -14,6 +14,7 @@ import type { DOC_SINGLE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
+import { NoEntries } from '@/ui/no_entries';
 import { useClosing } from '../use_closing';
 import { DocumentPlaceholder } from './document_placeholder';
 import { ExternalDoc, isOutsideDoc } from './external_doc';
@@ -52,6 +53,8 @@ export function DocSingleScreen({ docId, pageId, standalone, componentId }: Scre
   }, [isPageGone]);
 
   if (isGone) return null;
+  if (doc?.refused)
+    return <NoEntries text="This doc is no longer available, or you may not have access to it." />;
   if (doc?.error) {
     const tryAgain = () => void fetchDoc(ownId).catch(alreadyTold);
     return <Failed text="This doc could not be loaded." tryAgain={tryAgain} />;

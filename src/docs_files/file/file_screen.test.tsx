@@ -35,8 +35,11 @@ it('shows how far a download is, but neither its start nor its end', async () =>
   await waitFor(() => expect(screen.queryByRole('progressbar', { name: 'Downloading file' })).toBeNull());
 });
 
-it('says that a file could not be loaded', async () => {
+it('says whether a file is gone or only could not be loaded', async () => {
   await open('f_nowhere');
+  await screen.findByText(/^This file is no longer available/);
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+  store.dispatch({ type: 'FILE_FETCH_FAILED', payload: { fileId: 'f_nowhere' } });
   await screen.findByText('This file could not be loaded.');
   await screen.findByRole('button', { name: 'Try again' });
 });

@@ -12,6 +12,7 @@ import type { FILE_SINGLE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
+import { NoEntries } from '@/ui/no_entries';
 import { FileActions, showFileComments } from '@/ui/files/file_actions';
 import type { MenuController } from '@/ui/menu';
 import { useClosing } from '../use_closing';
@@ -61,7 +62,10 @@ export function FileSingleScreen({ fileId, tab, standalone, componentId }: Scree
       <GlobalProgressBar />
       <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
         {isKnown && isAtRest && <FilePreview file={file} onLongPress={() => menu.current?.show()} />}
-        {file?.error && (
+        {file?.refused && (
+          <NoEntries text="This file is no longer available, or you may not have access to it." />
+        )}
+        {file?.error && !file.refused && (
           <Failed
             text="This file could not be loaded."
             tryAgain={() => void fetchFile(fileId).catch(alreadyTold)}

@@ -14,7 +14,8 @@ export function useFileMenu() {
   const [fileId, setFileId] = useState<Id>();
   const [show] = useState(() => (id: Id) => {
     // The menu reads the file's own record, which messages don't bring.
-    if (!findFile(store.getState().files.items, id)) fetchFile(id).catch(() => undefined);
+    const file = findFile(store.getState().files.items, id);
+    if (!file || file.error) fetchFile(id).catch(() => undefined);
     setFileId(id);
     controller.current?.show();
   });

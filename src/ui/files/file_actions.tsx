@@ -43,6 +43,7 @@ export function FileActions({ id, withComments, provideController, onRemove }: F
     if (answered.current === asked) return;
     answered.current = asked;
     if (entries.length) menu.current?.show();
+    else if (file?.error) createAlert('error', 'This file could not be loaded.');
     else if (!file?.removed) createAlert('info', "This file isn't ready yet. Please try again in a moment.");
   });
   useEffect(() => {
