@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProjectModuleName } from '@/core/enums';
@@ -29,10 +29,12 @@ interface ProjectScreenArguments {
 }
 
 /** One open project: the module that the user has chosen, and the tabs of the others. */
-export const ProjectScreen = (props: ProjectScreenArguments) => (
-  // The screen is switched to another project in place, where nothing of the former one may stay.
-  <OpenProject key={props.projectId} {...props} />
-);
+export function ProjectScreen(props: ProjectScreenArguments) {
+  // The screen is switched to another project in place, where nothing of the former one may stay. The tap is answered
+  // by taking that away, and the new one is drawn after it.
+  const isFormer = useDeferredValue(props.projectId) !== props.projectId;
+  return isFormer ? null : <OpenProject key={props.projectId} {...props} />;
+}
 
 function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArguments) {
   const styles = useStyled(makeStyles);

@@ -1,6 +1,6 @@
 import { startTransition, useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSelector } from 'react-redux';
+import { shallowEqual, useSelector } from 'react-redux';
 import { extractId, removeDupes } from '@/core/utils';
 import { makeListSelector, NO_ITEMS } from '@/domain/list_selector';
 import { LocaleContext } from '@/domain/locale';
@@ -144,8 +144,10 @@ function useHandOver(lists: TaskLists, selectedIds: readonly Id[]) {
     const shown = tasks && added.some((list) => list.length) ? given.concat(...added) : given;
     return tasksScreenType === 'user' || tasksScreenType === 'team' ? shown : getTopLevel(shown);
   }, [tasksScreenType, tasks, showCompleted, completedTasks, showArchived, archivedTasks]);
-  const screenProjects = useSelector(({ projects: { items } }: RootState) =>
-    getProjects(items, getExistingIds(items, selectedIds)),
+  // Compared by what they hold: if another project changed while a screen is drawn, it would be drawn anew in one step.
+  const screenProjects = useSelector(
+    ({ projects: { items } }: RootState) => getProjects(items, getExistingIds(items, selectedIds)),
+    shallowEqual,
   );
 
   // Not at once: grouping thousands of tasks may wait for a tap, and a changed task redraws itself meanwhile.
