@@ -4,6 +4,7 @@ import { openPathname } from '@/domain/path_navigator';
 import { delay } from '@/core/utils';
 import { fetchCustomFields } from '@/domain/custom_fields/actions';
 import { fetchExternalAccounts, fetchExternalAccountsTeam } from '@/domain/external_accounts/actions';
+import { restoreUnsent } from '@/domain/messages/unsent';
 import { fetchProjects } from '@/domain/projects/actions';
 import { fetchRoles } from '@/domain/roles/actions';
 import { fetchSubteams } from '@/domain/subteams/actions';
@@ -23,6 +24,7 @@ const inBackground = (work: Promise<unknown>) => void work.catch(() => {}); // t
 const STEPS: ((isFresh: boolean) => unknown)[] = [
   (isFresh) => (isFresh || !getCurrentTeam()) && fetchTeam(),
   (isFresh) => (isFresh || !getCurrentUser()) && fetchCurrentUser(),
+  () => inBackground(restoreUnsent()),
   () => fetchRoles(),
   () => fetchUserState(),
   () => fetchUsers(),

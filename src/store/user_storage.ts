@@ -29,13 +29,18 @@ export function createUserStorage(name: string) {
     return result;
   }
 
+  async function readEntries(): Promise<Entries | null> {
+    const owner = getOwner();
+    return owner ? ((await inTurn(readItem))[owner] ?? null) : null;
+  }
+
   return {
     async get(key: string): Promise<any> {
-      const owner = getOwner();
-      if (!owner) return null;
-      const entries = (await inTurn(readItem))[owner];
+      const entries = await readEntries();
       return entries ? entries[key] : null;
     },
+
+    getAll: async (): Promise<Record<string, any>> => (await readEntries()) ?? {},
 
     async set(key: string, value: unknown): Promise<void | null> {
       const owner = getOwner();

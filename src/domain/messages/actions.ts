@@ -5,6 +5,7 @@ import { dispatchPromise } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id, MessageRecord } from '@/store/records';
 import type { OutgoingMessage } from '@/store/slices/messages';
+import { forgetUnsent, keepUnsent } from './unsent';
 
 type MessagesPage = Awaited<ReturnType<typeof api.fetchMessages>>;
 
@@ -48,14 +49,16 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
   files?.forEach((file) =>
     dispatchPromise({ type: 'FILE_UPLOAD_START', payload: { file: toUploadRow(file) } }),
   );
+  if (!files) keepUnsent(message);
   const sent = await dispatchPromise({ type: 'MESSAGE_SEND_REQUESTED', payload: { message } });
+  if (!files) forgetUnsent(id);
   if (!files) sendOffsetMs = Math.min(Date.now() - startedAt, MAX_OFFSET_MS);
   return sent;
 }
 
 /** Drops a message that could not be sent. */
 export const rejectMessage = (id: Id): Promise<void> =>
-  dispatchPromise({ type: 'MESSAGE_REJECT', payload: { id } });
+  dispatchPromise({ type: 'MESSAGE_REJECT', payload: { id } }).then(() => forgetUnsent(id));
 
 /** One page of a conversation, which the field of `getFetchKey` names. `silent`: a look for news that shows no loading. */
 export const fetchMessages = (

@@ -5,6 +5,7 @@ import { connectSession } from '@/core/request';
 import { trackEvent } from '@/core/tracking';
 import { delay } from '@/core/utils';
 import { forgetKeptSteps } from '@/domain/docs/kept_steps';
+import { forgetAllUnsent } from '@/domain/messages/unsent';
 import { storage } from '@/platform/storage';
 import { store } from '@/store';
 import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
@@ -47,7 +48,8 @@ function replaceSession(next: SessionValues): Promise<void> {
   saved.catch((error) => logError('general', error));
   store.dispatch({ type: 'RESET_STORE', payload: next });
   for (const type of ['TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
-  for (const forget of [forgetOrigin, forgetKeptSteps]) forget().catch((error) => logError('general', error));
+  for (const forget of [forgetOrigin, forgetKeptSteps, forgetAllUnsent])
+    forget().catch((error) => logError('general', error));
   return saved;
 }
 

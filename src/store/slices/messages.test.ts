@@ -153,6 +153,15 @@ describe('sending', () => {
     expect(messages(state, { type: 'MESSAGE_REJECT', payload: { id: 'temp-1' } }).items).toEqual([]);
   });
 
+  it.each([
+    ['drops a failed message that has arrived after all', { created_at: at(3) }, ['m1']],
+    ['keeps one whose text stands there from before', { created_at: at(1) }, ['temp-1', 'm1']],
+  ])('%s', (_case, time, expected) => {
+    const outgoing = { ...fragment, created_at: at(3) };
+    const state = after(send(outgoing), failed(outgoing), page([{ ...message, ...time }]));
+    expect(getIds(state.items)).toEqual(expected);
+  });
+
   describe('with files', () => {
     const withFiles = { ...fragment, text: '', files: [{ name: 'plan.pdf', uri: 'file:///plan.pdf' }] };
     const arrived = { ...message, text: '', attachments: [{ id: 'f1' }] };

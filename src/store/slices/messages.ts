@@ -59,10 +59,18 @@ const getPath = ({ chat_id, message_id, file_id, task_id, entity_key, annotation
 
 const getTime = ({ created_at }: StoredMessage) => created_at ?? '';
 
+/** How far the clocks of the device and the service may be apart. */
+const CLOCKS_MS = 60_000;
+const isNotBefore = (message: StoredMessage, other: StoredMessage) =>
+  Date.parse(getTime(message)) > Date.parse(getTime(other)) - CLOCKS_MS;
+
 const byNewest = (a: StoredMessage, b: StoredMessage) =>
   getTime(a) < getTime(b) ? 1 : getTime(a) > getTime(b) ? -1 : 0;
 
-/** The stored copies stay when the page has nothing new: a quiet look for news redraws nothing. */
+/**
+ * The stored copies stay when the page has nothing new: a quiet look for news redraws nothing. A failed message goes
+ * when the service has it after all, and only its answer was lost.
+ */
 function mergePage(stored: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
   const known = new Set(
     stored
@@ -74,7 +82,10 @@ function mergePage(stored: StoredMessage[], page: StoredMessage[]): StoredMessag
   const fetched = page.map((message) =>
     sentAs.has(message.id) ? { ...message, sentAs: sentAs.get(message.id) } : message,
   );
-  return fetchedFirst(stored, fetched).sort(byNewest);
+  const news = page.filter(({ id }) => !known.has(id));
+  const hasArrived = (message: StoredMessage) =>
+    isFailedText(message) && news.some((other) => isSame(message, other) && isNotBefore(other, message));
+  return fetchedFirst(dropRecords(stored, hasArrived), fetched).sort(byNewest);
 }
 
 /**
@@ -118,15 +129,17 @@ const isSame = (a: StoredMessage, b: StoredMessage) =>
 
 const hasFiles = ({ files }: StoredMessage) => !!files?.length;
 
+/** Of one with files nobody can tell: without a text they all look alike. */
+const isFailedText = (message: StoredMessage) =>
+  !!message.error && !hasFiles(message) && !!(message.text || message.url);
+
 function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessage[] {
   // Its files show as uploads; the message follows when the service has them.
   if (hasFiles(message)) return items;
   const stored = items.find(({ id }) => id === message.id);
   if (stored && !stored.is_deleted && !stored.error) return items;
 
-  // A failed message with files stays: nothing else has them, and without a text they all look alike.
-  const isFailedAttempt = (other: StoredMessage) =>
-    !!other.error && !hasFiles(other) && !!(other.text || other.url) && isSame(other, message);
+  const isFailedAttempt = (other: StoredMessage) => isFailedText(other) && isSame(other, message);
   const added = putFirst(dropRecords(items, isFailedAttempt), message);
 
   // The socket may bring our own reply while it is still on its way: it has been counted when it was sent.
@@ -151,8 +164,10 @@ const uncountReply = (items: StoredMessage[], { thread, author }: StoredMessage)
   }));
 };
 
+const toFailed = (fragment: StoredMessage): StoredMessage => ({ ...fragment, error: true, fragment });
+
 function markFailed(items: StoredMessage[], fragment: StoredMessage): StoredMessage[] {
-  const failed = { ...fragment, error: true, fragment };
+  const failed = toFailed(fragment);
   const marked = changeRecords(items, (message) => (getFragment(message) === fragment ? failed : message));
   if (marked !== items) return uncountReply(marked, fragment);
   return hasFiles(fragment) ? putFirst(items, failed) : items;
@@ -214,6 +229,9 @@ export const messages = createSlice(initialState, {
     answer.message ? sending.MESSAGE_SEND_SUCCEEDED!(state, answer) : state,
   MESSAGE_SEND_FAILED: onItems<StoredMessage>((items, { fragment }) =>
     fragment ? markFailed(items, fragment) : items,
+  ),
+  MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) =>
+    unsent.map(toFailed).reduce(putFirst<StoredMessage>, items),
   ),
   MESSAGE_ADD_SOCKET: onItems<StoredMessage>((items, { message }) =>
     message ? addMessage(items, message) : items,

@@ -1,0 +1,63 @@
+import { root } from '@/frame/root_worker';
+import { AjaxService } from '@/core/request';
+import { rejectMessage, sendMessage } from '@/domain/messages/actions';
+import { startSession } from '@/domain/session/leave';
+import { setAuthDetails } from '@/domain/session/session';
+import { startWorkers, store } from '@/store';
+import { restoreUnsent } from './unsent';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('@/core/log', () => ({ ...jest.requireActual('@/core/log'), logError: jest.fn() }));
+const service = jest.mocked(AjaxService);
+startWorkers(root);
+
+const getMessages = () => store.getState().messages.items;
+const send = (text: string) => sendMessage({ chat: 'c1', type: 'text', text }).catch(() => undefined);
+
+/** Nothing of the store survives the app's end. */
+async function startAgain(userId = 'me') {
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: userId } } });
+  await restoreUnsent();
+}
+
+beforeEach(async () => {
+  localStorage.clear();
+  service.mockReset().mockRejectedValue({ status: 0 });
+  await startAgain();
+});
+
+it('brings back what could not be sent, until it has been sent or dropped', async () => {
+  await send('One');
+  await send('Two');
+  void send('Three'); // on its way when the app ends
+  await startAgain();
+  expect(getMessages().map(({ text, error }) => [text, error])).toEqual([
+    ['Three', true],
+    ['Two', true],
+    ['One', true],
+  ]);
+
+  const [three, two, one] = getMessages();
+  service.mockResolvedValue({ data: { data: { id: 'm1' } } });
+  await sendMessage(three!.fragment!);
+  await rejectMessage(three!.id);
+  await rejectMessage(two!.id);
+  await startAgain();
+  expect(getMessages()).toMatchObject([{ id: one!.id, text: 'One' }]);
+
+  await send('One'); // typed again
+  await startAgain();
+  expect(getMessages()).toEqual([]);
+});
+
+it('brings it back to nobody else', async () => {
+  await setAuthDetails({ masterToken: 'mine' });
+  await send('Mine');
+  await startAgain('other');
+  expect(getMessages()).toEqual([]);
+  await startSession({ masterToken: 'another' });
+  await startAgain();
+  expect(getMessages()).toEqual([]);
+});
