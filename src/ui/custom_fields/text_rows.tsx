@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, type TextStyle } from 'react-native';
 import { showFailure } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { validateEmail } from '@/core/utils/validators';
@@ -109,5 +109,6 @@ const makeStyles = (theme: Theme) =>
     link: { textDecorationLine: 'underline' },
     box: { flex: 1, marginVertical: -4 },
     text: { fontSize: 16, color: theme['text-basic-color'] },
-    lines: { minHeight: 44 },
+    // Browsers let a field grow with its text only on demand, phones always.
+    lines: { minHeight: 44, paddingVertical: 12, fieldSizing: 'content' } as TextStyle,
   });
