@@ -1,5 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
 import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
 import { rootReducer } from '@/store/root_reducer';
@@ -13,13 +14,23 @@ const items = [
   { id: 'g3', name: 'Old', order: 3, project, archived: true },
 ];
 
+/** Shows what has been changed, as a task does. */
+function Toggle({ onChange, ...props }: TaskCompleteToggleProps) {
+  const [completed, setCompleted] = useState(props.completed);
+  const change: typeof onChange = (next, ...taskGroup) => {
+    setCompleted(next);
+    onChange?.(next, ...taskGroup);
+  };
+  return <TaskCompleteToggle {...props} completed={completed} onChange={change} />;
+}
+
 async function draw(props: TaskCompleteToggleProps) {
   const { taskGroups } = rootReducer(undefined, { type: 'START' });
   const store = legacy_createStore(rootReducer, { taskGroups: { ...taskGroups, items } } as any);
   const changes: unknown[] = [];
   await renderInHost(
     <Provider store={store}>
-      <TaskCompleteToggle {...props} onChange={(...change) => changes.push(change)} />
+      <Toggle {...props} onChange={(...change) => changes.push(change)} />
     </Provider>,
   );
   const checkbox = await screen.findByRole('checkbox');
@@ -66,4 +77,10 @@ it('asks which list a finished task comes back into', async () => {
   ]);
   await userEvent.click(screen.getByRole('button', { name: 'Doing' }));
   expect(changes).toEqual([[false, 'g2']]);
+
+  // Finished again, it asks nothing.
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await userEvent.click(screen.getByRole('checkbox'));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(screen.queryByRole('dialog')).toBeNull();
 });

@@ -77,6 +77,8 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
   const [choosing, setChoosing] = useState(false);
   const [explaining, setExplaining] = useState(false);
   const hasLock = locked || !!dependantOn;
+  // Or the menu would open by itself as soon as the task is finished again.
+  if (choosing && !completed) setChoosing(false);
 
   const change = (next: boolean) => {
     if (!completed || !projectId || selectListDisabled) onChange?.(next);
@@ -115,7 +117,7 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
     <View style={style}>
       {checkbox}
       {/* A board shows hundreds of tasks: the menu, which asks for the project's lists, comes with the first tap. */}
-      {choosing && completed && projectId && (
+      {choosing && projectId && (
         <TaskGroupSelect
           projectId={projectId}
           onSelect={({ id }) => onChange?.(false, id)}
