@@ -1,4 +1,4 @@
-import { memo, useRef, useState } from 'react';
+import { memo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import type { DependencyLock } from '@/domain/tasks/hooks';
@@ -7,10 +7,10 @@ import { Checkbox } from './checkbox';
 import { LockIcon } from './icon';
 import { MilestoneName } from './milestone_name';
 import { ModalMain } from './modal_main';
-import type { MenuController } from './menu';
 import { SheetOverlay } from './sheet_overlay';
 import { TaskGroupSelect } from './task_group_select';
 import { TaskName } from './task_name';
+import { useLateMenu } from './use_late_menu';
 import { useStyled } from './use_styled';
 
 type Blocker = NonNullable<DependencyLock[1]>;
@@ -73,17 +73,13 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
 }: TaskCompleteToggleProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
-  const menu = useRef<MenuController>(null);
-  const [choosing, setChoosing] = useState(false);
+  const menu = useLateMenu();
   const [explaining, setExplaining] = useState(false);
   const hasLock = locked || !!dependantOn;
-  // Or the menu would open by itself as soon as the task is finished again.
-  if (choosing && !completed) setChoosing(false);
 
   const change = (next: boolean) => {
     if (!completed || !projectId || selectListDisabled) onChange?.(next);
-    else if (menu.current) menu.current.show();
-    else setChoosing(true);
+    else menu.show();
   };
   const checkbox = (
     <>
@@ -117,14 +113,11 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
     <View style={style}>
       {checkbox}
       {/* A board shows hundreds of tasks: the menu, which asks for the project's lists, comes with the first tap. */}
-      {choosing && projectId && (
+      {menu.isThere && completed && projectId && (
         <TaskGroupSelect
           projectId={projectId}
           onSelect={({ id }) => onChange?.(false, id)}
-          provideController={(controller) => {
-            menu.current = controller;
-            controller?.show();
-          }}
+          provideController={menu.provideController}
         />
       )}
     </View>

@@ -14,7 +14,8 @@ export function useLateMenu() {
     show: () => (controller.current ? controller.current.show() : setThere(true)),
     provideController(provided: MenuController | null) {
       controller.current = provided;
-      provided?.show();
+      if (provided) provided.show();
+      else setThere(false); // or it would open by itself where it comes back
     },
   };
 }
