@@ -54,6 +54,7 @@ it('offers a direct chat with those who have none yet', () => {
   const chats = [
     { id: 'c1', type: 'direct', members: [{ id: 'Bo' }, { id: 'zoe' }] },
     { id: 'c2', type: 'group', members: [{ id: 'ann' }, { id: 'cleo' }] },
+    { id: null as any, type: 'direct', members: [{ id: 'zoe' }, { id: 'new' }] }, // on its way
   ] as DiscussionRecord[];
   const getPartners = makeGetSortedAndFilteredUsersWithoutConversations();
   expect(getIds(getPartners(team, users, chats, true))).toBe('ann cleo new');

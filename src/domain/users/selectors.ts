@@ -136,8 +136,11 @@ export const makeGetSortedResolvedAndActiveNonGuestTeamUsersWithoutMe =
 const isInTeam: Test = ({ pending, removed }) => !pending && !removed;
 const isMemberInTeam: Test = (user) => isMember(user) && isInTeam(user);
 const withoutDirectChats = weakMapMemoize((users: Users, chats: readonly DiscussionRecord[]): Users => {
+  // A chat that is being made has no id, and is in no list: until then its partner stays there.
   const partners = new Set(
-    chats.flatMap(({ type, members = [] }) => (type === 'direct' ? members.map(({ id }) => id) : [])),
+    chats.flatMap(({ id, type, members = [] }) =>
+      id && type === 'direct' ? members.map((member) => member.id) : [],
+    ),
   );
   return users.filter(({ id }) => !partners.has(id));
 });
