@@ -71,7 +71,8 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   const Groups = isBoard ? TasksKanban : TasksListView;
 
   const onTaskOpen = useCallback(
-    (taskId: Id, parentTaskId?: Id | null) => void openTask(componentId, taskId, parentTaskId),
+    (taskId: Id, parentTaskId?: Id | null) =>
+      void openTask(componentId, taskId, parentTaskId).catch(() => undefined), // the user has gone back meanwhile
     [componentId],
   );
   const toggle = (key: 'showCompleted' | 'showArchived') => {
