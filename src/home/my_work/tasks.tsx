@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getTokenParam } from '@/core/device';
 import { useFetchedList } from '@/domain/fetch_missing';
@@ -48,15 +48,22 @@ export const usePersonalTasks = () =>
     () => fetchTasks({ type: 'personal' }),
   );
 
+/** On a bad connection the other tasks don't wait any longer. */
+const LONGEST_WAIT_MS = 2000;
+
 /**
- * Their column stands first. Coming later than the others, it would push them aside on a phone, and stay out of sight
- * in a browser.
+ * The column of the personal tasks stands first. Coming later than the others, it would push them aside on a phone, and
+ * stay out of sight in a browser.
  */
-function useHavePersonalTasksCome(): boolean {
+function useIsComplete(): boolean {
   const haveCome = useSelector(({ tasks }: RootState) => !!tasks.fetchInfo['personal-open']?.fetched);
-  const [hadCome, setHadCome] = useState(haveCome);
-  if (haveCome && !hadCome) setHadCome(true); // for good, whatever is fetched again
-  return hadCome || haveCome;
+  const [isComplete, setComplete] = useState(haveCome);
+  if (haveCome && !isComplete) setComplete(true); // for good, whatever is fetched again
+  useEffect(() => {
+    const timer = setTimeout(() => setComplete(true), LONGEST_WAIT_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isComplete;
 }
 
 /** The same list until other projects come in. */
@@ -69,7 +76,7 @@ function MyTasks({ componentId }: { componentId: string }) {
   const userId = useCurrentUserId();
   const tasks = useSelector((state: RootState) => getOpenTasks(state.tasks.items, userId));
   const completedTasks = useSelector((state: RootState) => getCompletedTasks(state.tasks.items, userId));
-  const isComplete = useHavePersonalTasksCome();
+  const isComplete = useIsComplete();
   return (
     <TasksScreenMain
       tasksScreenType="user"
