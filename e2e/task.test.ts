@@ -110,10 +110,19 @@ test('carry a subtask below the last one of a long list', async () => {
   await page.waitForTimeout(2500); // it scrolls to the end, and no further
   const last = await row(page, 'Step 16').boundingBox();
   assert.ok(last && last.y > 600, `the last row stands at ${last?.y}`);
-  const isSaved = page.waitForResponse(/moveOrder/);
-  await page.mouse.up();
-  await isSaved;
+  const drop = () => Promise.all([page.waitForResponse(/moveOrder/), page.mouse.up()]);
+  await drop();
   await seeOrder(page, 'Step 16', 'Step 1');
+
+  // A swift finger, or a busy phone: the browser tells of the whole way at once.
+  const [from, to] = await Promise.all(['Step 16', 'Step 10'].map((name) => row(page, name).boundingBox()));
+  await page.mouse.move(from!.x + 10, from!.y + 8);
+  await page.mouse.down();
+  await page.waitForTimeout(700);
+  await page.mouse.move(from!.x + 10, to!.y + 8);
+  await drop();
+  await seeOrder(page, 'Step 16', 'Step 10');
+  await seeOrder(page, 'Step 9', 'Step 16');
 });
 
 test('create a task from a template, and open it from the notice', async () => {
