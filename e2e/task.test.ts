@@ -123,6 +123,15 @@ test('carry a subtask below the last one of a long list', async () => {
   await drop();
   await seeOrder(page, 'Step 16', 'Step 10');
   await seeOrder(page, 'Step 9', 'Step 16');
+
+  // By the keyboard, which stays on the row.
+  await page.getByRole('button', { name: /^Step 16/ }).focus();
+  await page.keyboard.press('Alt+ArrowUp');
+  await seeOrder(page, 'Step 16', 'Step 9');
+  await page.keyboard.press('Alt+ArrowUp');
+  await seeOrder(page, 'Step 16', 'Step 8');
+  await page.keyboard.press('Alt+ArrowDown');
+  await seeOrder(page, 'Step 8', 'Step 16');
 });
 
 test('create a task from a template, and open it from the notice', async () => {

@@ -47,7 +47,7 @@ const MOVES = [
   { name: 'moveDown', label: 'Move down' },
 ];
 
-/** For the control in a row: lets screen readers move the row. */
+/** For the control in a row: lets screen readers move the row. A keyboard does it by `getLongPressKeys`. */
 export const getMoveActions = (onMove: RowHandle['onMove']) =>
   onMove && {
     accessibilityActions: MOVES,

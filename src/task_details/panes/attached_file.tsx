@@ -4,7 +4,7 @@ import type { Theme } from '@/core/theme';
 import { getFileExtension, isFileImage } from '@/domain/files/types';
 import type { FileRecord, Id } from '@/store/records';
 import { FileIcons } from '@/ui/files/file_icons';
-import { openedByMenuKey } from '@/ui/menu_key';
+import { getLongPressKeys } from '@/ui/long_press_keys';
 import { useStyled } from '@/ui/use_styled';
 
 interface AttachedFileProps {
@@ -25,7 +25,7 @@ export function AttachedFile({ file, openFilePreview, onLongPress }: AttachedFil
       aria-label={name}
       onPress={() => openFilePreview(id)}
       onLongPress={() => onLongPress(id)}
-      {...openedByMenuKey(() => onLongPress(id))}
+      {...getLongPressKeys(() => onLongPress(id))}
       style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
     >
       <View style={styles.picture}>

@@ -21,6 +21,7 @@ import {
   type IconProps,
 } from '@/ui/icon';
 import { MilestoneName } from '@/ui/milestone_name';
+import { getLongPressKeys } from '@/ui/long_press_keys';
 import { getMoveActions, LIFT_AFTER_MS } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
@@ -147,7 +148,7 @@ const Tile = memo(function Tile({
       onPress={() => {
         if (!isTempId(id)) openTaskSingle(id, task.task);
       }}
-      {...(isMovable && getMoveActions(onMove))}
+      {...(isMovable && { ...getMoveActions(onMove), ...getLongPressKeys(undefined, onMove) })}
       onLongPress={isMovable ? onLongPress : undefined}
       onPressOut={isDependent ? undefined : onPressOut}
       style={({ pressed }) => [

@@ -20,7 +20,7 @@ import { MoreVerticalIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { LinkifiedText } from '@/ui/linkified_text';
 import { Menu, type MenuController } from '@/ui/menu';
-import { openedByMenuKey } from '@/ui/menu_key';
+import { getLongPressKeys } from '@/ui/long_press_keys';
 import { getMoveActions, LIFT_AFTER_MS, type RowHandle } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { TextField } from '@/ui/text_field';
@@ -221,15 +221,16 @@ function useMenu(props: TaskListItemProps, onEdit: () => void) {
   };
 }
 
-/** What a long press leads to, for screen readers; the menu has a key in a browser, too. */
+/** What a long press leads to, for screen readers and, in a browser, the keyboard. */
 function withoutLongPress(openMenu: (() => void) | undefined, onMove: RowHandle['onMove']) {
   const moves = getMoveActions(onMove);
-  if (!openMenu) return moves;
+  const keys = getLongPressKeys(openMenu, onMove);
+  if (!openMenu) return { ...moves, ...keys };
   return {
     accessibilityActions: [{ name: 'longpress', label: 'Task menu' }, ...(moves?.accessibilityActions ?? [])],
     onAccessibilityAction: (event: AccessibilityActionEvent) =>
       event.nativeEvent.actionName === 'longpress' ? openMenu() : moves?.onAccessibilityAction(event),
-    ...openedByMenuKey(openMenu),
+    ...keys,
   };
 }
 

@@ -6,7 +6,7 @@ import { getFileExtension, isFileImage } from '@/domain/files/types';
 import type { Id, MessageAttachment as AttachmentRecord } from '@/store/records';
 import { DocCard } from '../doc_card';
 import { FileIcons } from '../files/file_icons';
-import { openedByMenuKey } from '../menu_key';
+import { getLongPressKeys } from '../long_press_keys';
 import { useStyled } from '../use_styled';
 
 /** What the avatar and the gaps beside a message take. */
@@ -80,7 +80,7 @@ function MessageAttachment({ attachment, single, size, onPress, onLongPress }: M
       onAccessibilityAction={showMenu}
       onPress={() => onPress?.(id)}
       onLongPress={showMenu}
-      {...openedByMenuKey(showMenu)}
+      {...getLongPressKeys(showMenu)}
       style={({ pressed }) => [{ width: size, height: size }, styles.tile, pressed && styles.pressed]}
     >
       {isFileImage(name) ? (

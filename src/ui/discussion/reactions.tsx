@@ -3,7 +3,7 @@ import type { Theme } from '@/core/theme';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id, MessageRecord } from '@/store/records';
 import { Emoji } from '../emoji';
-import { openedByMenuKey } from '../menu_key';
+import { getLongPressKeys } from '../long_press_keys';
 import { TouchMargin } from '../touch_margin';
 import { useStyled } from '../use_styled';
 import { showReactions } from './users_list';
@@ -66,7 +66,7 @@ function ReactionItem({
       onAccessibilityAction={onLongPress}
       onPress={() => (isOwn ? onReactionRemove() : onReactionSelect({ colons: reaction }))}
       onLongPress={onLongPress}
-      {...openedByMenuKey(onLongPress)}
+      {...getLongPressKeys(onLongPress)}
       style={[styles.chip, isOwn && styles.own]}
     >
       <TouchMargin size={6} />

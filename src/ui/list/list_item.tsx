@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View, type PressableProps } from 'react-na
 import type { Theme } from '@/core/theme';
 import type { Id } from '@/store/records';
 import { Bubble } from '../count_bubble';
-import { openedByMenuKey } from '../menu_key';
+import { getLongPressKeys } from '../long_press_keys';
 import { TouchMargin } from '../touch_margin';
 import { useStyled } from '../use_styled';
 import type { ListAction } from './swipe_row';
@@ -108,7 +108,7 @@ export const ListItem = memo(function ListItem({
     'aria-checked': selectable ? selected : undefined,
     onPress: () => onRowPress?.(id),
     onLongPress: showMenu,
-    ...openedByMenuKey(showMenu),
+    ...getLongPressKeys(showMenu),
     accessibilityActions: actions?.map((action) => ({ name: action.text, label: action.text })),
     onAccessibilityAction: ({ nativeEvent: { actionName } }) =>
       actions?.find((action) => action.text === actionName)?.onPress?.(id),
