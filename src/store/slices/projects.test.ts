@@ -117,6 +117,16 @@ it('follows its chat: a call that is over leaves the project', () => {
   expect(other).toEqual({ id: 'p2' });
 });
 
+it('follows the user who silences its chat on another device', () => {
+  const isMuted = (...types: string[]) =>
+    after(
+      fetched({ id: 'p1', general_discussion: 'c1' }, { id: 'p2', general_discussion: 'c2' }),
+      ...types.map((type) => ({ type, payload: { discussionId: 'c1', userId: 'u1' } })),
+    ).items.map(({ general_discussion_muted }) => general_discussion_muted);
+  expect(isMuted('DISCUSSION_MUTE_SOCKET')).toEqual([true, undefined]);
+  expect(isMuted('DISCUSSION_MUTE_SOCKET', 'DISCUSSION_UNMUTE_SOCKET')).toEqual([false, undefined]);
+});
+
 it('keeps one tab for each module, changes and removes it', () => {
   const project_modules = [{ id: 'e1', name: 'Map' }];
   const added = {

@@ -60,6 +60,16 @@ const changeModules = (
     ? withFields(project, { project_modules: change(project.project_modules) })
     : project;
 
+/** The user has silenced a project's chat on another device, or lets it be heard again. */
+const mute = (general_discussion_muted: boolean) =>
+  onItems<ProjectRecord>((items, { discussionId }) =>
+    changeRecords(items, (project) =>
+      discussionId && project.general_discussion === discussionId
+        ? withFields(project, { general_discussion_muted })
+        : project,
+    ),
+  );
+
 export const projects = createSlice(
   initialState,
   {
@@ -111,6 +121,9 @@ export const projects = createSlice(
           )
         : items,
     ),
+
+    DISCUSSION_MUTE_SOCKET: mute(true),
+    DISCUSSION_UNMUTE_SOCKET: mute(false),
 
     ...customFieldValues('project'),
     CUSTOM_FIELD_REMOVE_SOCKET: customFieldRemoval(getOwnId),
