@@ -1,6 +1,7 @@
 import { handleServerError } from '@/core/errors';
 import { AjaxService, validateResponse } from '@/core/request';
 import { batch } from '@/core/service_calls';
+import { countDepartures } from '@/store';
 
 /** One REST call as data. Unset fields of `params` and `data` stay behind; null goes out and clears a field. */
 export interface Call<Result = unknown> extends CallOptions<Result> {
@@ -53,12 +54,15 @@ export const del = withBody('delete');
 export function restCall<Args extends any[], Result>(describe: (...args: Args) => Call<Result>) {
   const sendCall = async (call: Call<Result>): Promise<Result> => {
     const { account, token, requires, read, quiet, ...request } = call;
+    const start = countDepartures();
     try {
       const answer = await AjaxService(request, account, token);
       if (requires) validateResponse(answer, requires);
       return read ? read(answer.data) : answer.data;
     } catch (error) {
-      if (!quiet) handleServerError(error, {}, false);
+      // Whoever has left the team misses nothing that it would have shown, only what was not saved.
+      const isMissed = call.method !== 'get' || countDepartures() === start;
+      if (!quiet && isMissed) handleServerError(error, {}, false);
       throw error;
     }
   };

@@ -1,3 +1,4 @@
+import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService, RequestError } from '@/core/request';
 import { root } from '@/frame/root_worker';
 import { dispatchPromise, startWorkers, store } from '@/store';
@@ -113,4 +114,19 @@ it.each<[string, string, (id: string) => object, (ids: string[]) => object]>([
   void ask(type, add('b'));
   tell('TASK_UPDATE', { taskId: 't1', task: toTask(['a']) });
   expect(getTask()).toMatchObject(toTask(['a', 'b']));
+});
+
+it.each<[string, string, object, string, number]>([
+  ['no list that could not be fetched', 'TASKS_FETCH', { projectId: 'p1' }, 'get tasks', 0],
+  ['what could not be saved', 'TASK_UPDATE', rename('New'), 'put tasks/t1', 1],
+])('tells whoever has left the team of %s', async (_what, type, payload, request, count) => {
+  const alerts: unknown[] = [];
+  const stop = subscribeToAlerts((alert) => alerts.push(alert));
+  void ask(type, payload);
+  await settle();
+  store.dispatch({ type: 'LOGOUT' });
+  waiting.get(request)!.reject(new RequestError('Refused', { status: 500 }));
+  await settle();
+  stop();
+  expect(alerts).toHaveLength(count);
 });
