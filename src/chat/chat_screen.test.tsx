@@ -56,7 +56,7 @@ it('asks again for what a long break may have taken', async () => {
   await screen.findByText('Note 2.');
 });
 
-it('leaves a chat that somebody else has removed', async () => {
+it('leaves a chat that somebody else has removed, also when a link leads to it later', async () => {
   const alerts: string[] = [];
   const stop = subscribeToAlerts(({ text }) => alerts.push(text));
   let chatId = '';
@@ -70,7 +70,11 @@ it('leaves a chat that somebody else has removed', async () => {
   await screen.findByRole('heading', { name: 'Saturday shift' });
   team.chats.delete(chatId);
   act(() => void store.dispatch({ type: 'DISCUSSION_REMOVE_SOCKET', payload: { discussionId: chatId } }));
-  await waitFor(() => expect(alerts).toEqual(['This chat is no longer open to you.']));
+  const notice = 'This chat is no longer open to you.';
+  await waitFor(() => expect(alerts).toEqual([notice]));
+
+  await openAs('m_ana_demo', () => toScreen(chat({ chatId: 'none' })));
+  await waitFor(() => expect(alerts).toEqual([notice, notice]));
   stop();
 });
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
@@ -12,7 +12,7 @@ import { makeGetResolvedUsers } from '@/domain/users/selectors';
 import { comments, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
 import type { CHAT } from '@/navigation/screens';
-import type { DiscussionRecord, Id, UserRecord } from '@/store/records';
+import type { Id, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Discussion } from '@/ui/discussion';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -34,20 +34,15 @@ const openThread = (id: Id, users: readonly UserRecord[]) =>
     }),
   );
 
-/** Somebody has removed the chat, or taken the user out of it: what they write now would reach nobody. */
-function useEnd(chat: DiscussionRecord | undefined, close: () => void) {
-  const wasThere = useRef(false);
-  const isThere = !!chat?.members;
-  const isGone = !!chat?.error;
+/** Closes a chat that isn't there for the user, or no longer: what they write would reach nobody. */
+function useEnd(isGone: boolean, close: () => void) {
   const end = useEffectEvent(() => {
-    if (!wasThere.current) return;
     createAlert('info', 'This chat is no longer open to you.');
     close();
   });
   useEffect(() => {
-    if (isThere) wasThere.current = true;
     if (isGone) end();
-  }, [isThere, isGone]);
+  }, [isGone]);
 }
 
 /** A direct or group chat, or the user's notes. */
@@ -55,7 +50,7 @@ export function ChatScreen({ chatId, componentId }: ScreenProps<typeof CHAT>) {
   const close = () => dismissModal(componentId);
   useTopBarButton(componentId, 'dismiss', close);
   const found = useFetchedRecord(chatId, findInStore, fetchDiscussion);
-  useEnd(found, close);
+  useEnd(!!found?.removed, close);
   const chat = found?.loading ? undefined : found;
   const users = useSelector(({ users: slice }: RootState) =>
     slice.teamUsersFetched ? getUsers(getMemberIds(chat?.members), slice.items) : NO_ITEMS,

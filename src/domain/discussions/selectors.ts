@@ -26,7 +26,8 @@ const getOfProject = makeListSelector(
 export const makeGetProjectDiscussions = () => getOfProject;
 
 const getOfTeam = makeListSelector(
-  () => (discussion: DiscussionRecord) => !discussion.error && !discussion.project && !discussion.is_self,
+  () => (discussion: DiscussionRecord) =>
+    !discussion.error && !discussion.removed && !discussion.project && !discussion.is_self,
 );
 /** The direct and group chats that belong to no project. */
 export const makeGetTeamDiscussions = () => getOfTeam;

@@ -3,6 +3,7 @@ import {
   addition,
   createSlice,
   creation,
+  isGone,
   listFetch,
   on,
   onItems,
@@ -43,7 +44,8 @@ export const discussions = createSlice(initialState, {
     buckets: ({ projectId }) => [projectId ? ['project', projectId] : ['team']],
     startsAnew: () => true,
   }),
-  ...singleFetch('DISCUSSION_FETCH', 'discussion'),
+  // A chat that isn't there for the user differs from one that just could not be fetched.
+  ...singleFetch('DISCUSSION_FETCH', 'discussion', (failure) => ({ error: true, removed: isGone(failure) })),
 
   ...creation('DISCUSSION_CREATE', 'discussion', addMissing),
   DISCUSSION_ADD_SOCKET: addition('discussion', addMissing),
