@@ -48,7 +48,8 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
 
   const itemMenu = useRef<MenuController>(null);
   const chosen = useRef<Named>(null);
-  const [renamed, setRenamed] = useState<Named | null>(null);
+  const [toRename, setToRename] = useState<Named | null>(null);
+  const renamed = toRename && items.some((item) => item.id === toRename.id) ? toRename : null; // it may have been deleted
   const openItemMenu = useCallback((item: Named) => {
     chosen.current = item;
     itemMenu.current?.show();
@@ -61,7 +62,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
   );
   const submit = (name: string) => {
     if (!renamed) return createChecklistItems(id, [{ name, order: items.length }]);
-    setRenamed(null);
+    setToRename(null);
     return updateChecklistItem(id, renamed.id, { name }).catch(alreadyTold);
   };
 
@@ -99,7 +100,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
             title="Checklist item"
             provideController={itemMenu}
             entries={[
-              { id: 'edit', text: 'Edit Name', onPress: () => setRenamed(chosen.current) },
+              { id: 'edit', text: 'Edit Name', onPress: () => setToRename(chosen.current) },
               {
                 id: 'delete',
                 text: 'Delete',
