@@ -22,6 +22,8 @@ export function TaskHeader({ id, textStyle, ...title }: TaskHeaderProps) {
   const color = useTheme()['text-basic-color'];
   const task = useTask(id, true);
   const number = isPersonalTask(task) ? undefined : task?.nice_id;
+  // The parts of a personal task have no number either.
+  const isPersonal = isPersonalTask(task) || (isSubtaskTask(task) && !number && !task?.project);
   return (
     <Pressable
       role={number ? 'button' : undefined}
@@ -31,7 +33,7 @@ export function TaskHeader({ id, textStyle, ...title }: TaskHeaderProps) {
       style={styles.title}
     >
       <Text style={[{ color }, textStyle]} {...title}>
-        {isPersonalTask(task) ? 'Personal Task' : number}
+        {isPersonal ? 'Personal Task' : number}
       </Text>
     </Pressable>
   );

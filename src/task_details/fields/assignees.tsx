@@ -30,9 +30,13 @@ export function TaskAssignees({
 }: TaskAssigneesProps) {
   const hint = useTheme()['text-hint-color'];
   const task = useTask(id, true);
-  const canAssign = useCanUser(isSubtaskTask(task) ? 'assignToSubtask' : 'assignToTask', task?.created_by);
+  const parent = useTask(task?.task, true);
+  // Only its owner sees a personal task, so there is nobody to do a part of it.
+  const isPrivate = !task?.project && !!parent && !parent.project;
+  const mayAssign = useCanUser(isSubtaskTask(task) ? 'assignToSubtask' : 'assignToTask', task?.created_by);
+  const canAssign = mayAssign && !isPrivate;
   const assignees = task?.assignees ?? NO_ITEMS;
-  if (isTempId(id) || (hideIfEmpty && !assignees.length && !canAssign)) return null;
+  if (isTempId(id) || ((hideIfEmpty || isPrivate) && !assignees.length && !canAssign)) return null;
 
   return (
     <ActionItem

@@ -21,10 +21,12 @@ const task: TaskRecord = {
 };
 const other: TaskRecord = { id: 't2', name: 'Ask Priya', project: 'p1', task_group: 'g1', order: 2 };
 
+const personal: TaskRecord = { id: 't3', name: 'Book the train' };
+
 const draw = (shown: TaskRecord = task, role = 'regular', refusal?: typeof team.refusal) =>
   drawTeam(
     role,
-    [shown, other],
+    [shown, other, personal],
     <TaskSingleScreen componentId="c1" taskId={shown.id} dismissId="1" />,
     refusal,
   );
@@ -52,6 +54,7 @@ it.each<[string, Partial<TaskRecord>, string, string[]]>([
     'regular',
     ['Due Date', 'Start Date', 'Reminder'],
   ],
+  ['a part of a personal to-do', { project: null, task_group: null, task: 't3' }, 'regular', ['Due Date']],
 ])('%s has the fields of its kind', async (_case, props, role, expected) => {
   await draw({ ...task, ...props }, role);
   expect(FIELDS.filter((field) => screen.queryByText(field))).toEqual(expected);
