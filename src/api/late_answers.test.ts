@@ -58,6 +58,18 @@ it.each<[string, () => unknown, object]>([
   expect(getTask()).toMatchObject({ name: 'Old' });
 });
 
+it('keeps what is changed, deleted and seen in a chat while its messages are on their way', async () => {
+  void ask('MESSAGES_FETCH', { chat_id: 'c1' });
+  tell('MESSAGE_UPDATE', { messageId: 'm1', message: { id: 'm1', text: 'New' } });
+  tell('MESSAGE_REMOVE', { messageId: 'm2' });
+  tell('MESSAGES_SEE', { messageIds: ['m1'], userId: 'u1' });
+  const messages = ['m1', 'm2'].map((id) => ({ id, chat: 'c1', text: 'Old' }));
+  waiting.get('get messages')!.resolve({ data: { messages, items: messages, has_more: false } });
+  await settle();
+  const { items } = store.getState().messages;
+  expect(items).toMatchObject([{ text: 'New', seen_by: ['u1'] }, { is_deleted: true }]);
+});
+
 it('keeps who has come online while the members were on their way', async () => {
   void ask('USERS_FETCH', {});
   tell('USER_UPDATE_ONLINE_STATUS', { userId: 'u1', online: true });

@@ -3,9 +3,9 @@ import type { Action } from '@/store/shapes';
 // A list may have left the service before a change and arrive after it. Whatever has changed since it was asked for
 // is applied once more, on top of the answer; otherwise the old state would stay on the screens.
 
-/** Changes that do the same when they are applied twice. Messages keep their own record of what they have seen. */
+/** Changes that do the same when they are applied twice. */
 const REPEATABLE =
-  /^(?!MESSAGE).*_(UPDATE|ONLINE_STATUS|REMOVE|LEAVE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
+  /_(UPDATE|ONLINE_STATUS|REMOVE|LEAVE|SEE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
 /** What the user puts into a list within a record or takes out of it, such as a task's tags. */
 const LIST_EDIT =
   /_(ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
