@@ -26,21 +26,26 @@ function enter(userId = 'me', url = 'team') {
 let id: string;
 let count = 0;
 
-beforeEach(async () => {
-  jest.useFakeTimers();
+async function writeAndEnd(tellsText = true) {
   id = `d${++count}`;
   enter();
   service.mockReset().mockRejectedValue({ status: 0 });
   ['a', 'b', 'c'].forEach((letter, index) => {
     const before = 'abc'.slice(0, index);
-    sendStep(id, `+${letter}`, before, jest.fn());
-    noteText(id, before + letter);
+    sendStep(id, `+${letter}`, tellsText ? before : '', jest.fn());
+    if (tellsText) noteText(id, before + letter);
   });
   await jest.advanceTimersByTimeAsync(1000);
   // Like the app's end this leaves nothing of them in memory.
   store.dispatch({ type: 'TEAM_CHANGE' });
   await jest.advanceTimersByTimeAsync(10_000);
   service.mockReset().mockResolvedValue({ data: { success: true } });
+  enter();
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  return writeAndEnd();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -56,15 +61,19 @@ it.each([
   ['a note when the doc has changed', 'x', true, ['abc']],
   ['a note when the user may no longer edit', '', false, ['abc']],
 ])('sends %s, once', async (_, content, mayEdit, posted) => {
-  enter();
   await Promise.all([resume(content, mayEdit), resume(content, mayEdit)]);
   expect(readPosted()).toEqual(posted);
   await resume('y');
   expect(readPosted()).toEqual([]);
 });
 
+it('sends all that is left when the page had not told its text', async () => {
+  await writeAndEnd(false);
+  await resume('x');
+  expect(readPosted()).toEqual(['+a', '+b', '+c']);
+});
+
 it('keeps the text while no note can be made of it', async () => {
-  enter();
   service.mockRejectedValue({ status: 0 });
   await expect(resume('x')).rejects.toBeTruthy();
   service.mockReset().mockResolvedValue({ data: { success: true } });

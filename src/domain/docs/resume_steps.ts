@@ -16,7 +16,9 @@ async function resume(doc: DocRecord, mayEdit: boolean): Promise<void> {
   const { steps, text } = kept;
   const now = toJson(doc.content);
   // The service may have taken the first ones before the app ended.
-  const next = steps.findIndex(({ before }) => toJson(before) === now);
+  let next = steps.findIndex(({ before }) => toJson(before) === now);
+  // Not every page tells the whole text after each step. Without it there is only what the service doesn't have.
+  if (text === undefined) next = Math.max(next, 0);
   if (mayEdit && next >= 0) {
     sendSteps(doc.id, steps.slice(next), () =>
       createAlert('error', 'What you last wrote in this doc could not be saved.'),
@@ -24,7 +26,7 @@ async function resume(doc: DocRecord, mayEdit: boolean): Promise<void> {
     noteText(doc.id, text);
     return;
   }
-  if (now !== toJson(text)) {
+  if (text !== undefined && now !== toJson(text)) {
     const name = `${doc.name} (my text)`;
     await createDoc({ name, content: text as DocRecord['content'] });
     const notice = `What you last wrote no longer fits into this doc. It is in your notes, as “${name}”.`;
