@@ -118,15 +118,19 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
   );
 }
 
-/** Where nothing is left to do, what has been done shows by itself: at the start, and when the list has come. */
+/**
+ * Where nothing is left to do, what has been done shows by itself: at the start, and when the list has come. The user's
+ * own choice stays.
+ */
 function useShowCompleted(status: string, isAllDone: boolean) {
+  const [chosen, setChosen] = useState<boolean>();
   const [isShown, setShown] = useState(isAllDone);
   const [seenStatus, setSeenStatus] = useState(status);
   if (seenStatus !== status) {
     setSeenStatus(status);
     if (status === 'loaded') setShown(isAllDone);
   }
-  return [isShown, setShown] as const;
+  return [chosen ?? isShown, setChosen] as const;
 }
 
 interface SubtaskItemProps extends RowHandle {
