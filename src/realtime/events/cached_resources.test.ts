@@ -51,6 +51,13 @@ it('stops a timer now, or when the service says', () => {
   expect(second).toEqual({ id: 'e2', active: false, end: '2024-05-02T09:00:00.000Z' });
 });
 
+it('lists no notification of another team, whose records can’t be opened here', () => {
+  store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 'here', url: 'here' } } });
+  tell('new_notification', { id: 'n1', team: { id: 'there' } });
+  tell('new_notification', { id: 'n2', team: { id: 'here' } });
+  expect(read('notifications')).toMatchObject([{ id: 'n2' }]);
+});
+
 it('removes a folder with its favourites', () => {
   hold('favorites', { id: 'f1', folder_id: 'd1' }, { id: 'f2', folder_id: 'd2' }, { id: 'f3' });
   hold('favorite_folders', { id: 'd1' }, { id: 'd2' });

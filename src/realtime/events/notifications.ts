@@ -1,6 +1,7 @@
 import { dropNotifications, markRead, markUnread } from '@/domain/notifications';
 import { QUERY_KEY, schemifyFn } from '@/domain/notifications/record';
 import { QUERY_KEY as TEAM_COUNTS, schemifyFn as makeCount } from '@/domain/notifications/team_counts';
+import { getCurrentTeam } from '@/store/accessors';
 import type { NotificationRecord, TeamNotificationsCountRecord } from '@/store/records';
 import { addItemFromEvent, updateFromEvent, updateItemFromEvent } from './cache_edits';
 import type { Listeners } from './hub';
@@ -10,8 +11,14 @@ const KEY = [QUERY_KEY] as const;
 const updateByIds = (update: typeof dropNotifications) =>
   updateFromEvent<NotificationRecord>(KEY, (notifications, { ids = [] }) => update(notifications, ids));
 
+const add = addItemFromEvent(KEY, schemifyFn);
+
 export const notificationListeners: Listeners = {
-  new_notification: addItemFromEvent(KEY, schemifyFn),
+  // The user hears from all their teams, but the list holds those of the open one: others lead nowhere here.
+  new_notification(notification, context) {
+    const { team } = notification;
+    if (!team?.id || team.id === getCurrentTeam()?.id) add(notification, context);
+  },
   notification_update: updateItemFromEvent(KEY),
   notification_read: updateByIds(markRead),
   notification_unread: updateByIds(markUnread),
