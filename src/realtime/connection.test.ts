@@ -255,3 +255,9 @@ it('asks no more after a refusal, nor after the user has left', async () => {
   expect(askEvents).toHaveBeenCalledTimes(2);
   expect(mockSockets.some(({ connected }) => connected)).toBe(false);
 });
+
+it('lets what failed while the service was away be asked for again', () => {
+  store.dispatch({ type: 'MILESTONES_FETCH_FAILED', payload: { projectId: 'p1' } });
+  last().fire('connect');
+  expect(store.getState().milestones.fetchInfo.project.p1!.fetched).toBe(false);
+});

@@ -1,6 +1,5 @@
 import { io, type Socket } from 'socket.io-client';
 
-import { readDoubtful } from '@/api/refused_changes';
 import { getDeviceId, getTokenParam } from '@/core/device';
 import { alreadyTold } from '@/core/errors';
 import { logError } from '@/core/log';
@@ -108,7 +107,8 @@ export function createConnection() {
       setSocketErrorState(false);
       opened.emit('join_team', { token: teamToken });
       rooms.forEach(({ type, id }) => join(type, id));
-      readDoubtful();
+      // The service may have been away while the device was online all the time.
+      store.dispatch({ type: 'CONNECTION_RESTORED' });
       // Until the service has answered, what happens may not come over the socket: it is asked for after that.
       const answered = new Promise<void>((resolve) => (noteAnswer = resolve));
       ping();
