@@ -7,15 +7,18 @@ import { offLimits } from '@/navigation/off_limits';
 import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { CanUser } from '@/domain/permissions/can_user';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
 import { FailedNotice } from '@/ui/failed_notice';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import { TasksKanban } from './board';
+import { createOwnTask } from './create_own_task';
 import {
   MilestonesFetcher,
   ProjectTasksFetcher,
@@ -150,7 +153,11 @@ export const TasksScreenMain = memo(function TasksScreenMain({
           <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAgain} />
         )}
         {!isWaiting && !shownGroups.length ? (
-          <NothingToShow isFiltered={view.hasAppliedFilters} hasFailed={progress === 'failed'} />
+          <NothingToShow
+            isOwn={tasksScreenType === 'user'}
+            isFiltered={view.hasAppliedFilters}
+            hasFailed={progress === 'failed'}
+          />
         ) : (
           <Groups
             placeholder={isWaiting}
@@ -191,11 +198,24 @@ function useFetchProgress(
   });
 }
 
-function NothingToShow({ hasFailed, isFiltered }: { hasFailed: boolean; isFiltered: boolean }) {
-  if (!hasFailed) {
-    return <NoEntries text={isFiltered ? 'No tasks match.' : 'There are no tasks here yet.'} />;
-  }
-  return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
+interface NothingToShowProps {
+  isOwn: boolean;
+  isFiltered: boolean;
+  hasFailed: boolean;
+}
+
+function NothingToShow({ isOwn, isFiltered, hasFailed }: NothingToShowProps) {
+  if (hasFailed) return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
+  if (isFiltered) return <NoEntries text="No tasks match." />;
+  return (
+    <NoEntries text="There are no tasks here yet.">
+      {isOwn && (
+        <CanUser type="createTask">
+          <BusyButton onPress={createOwnTask}>Create Task</BusyButton>
+        </CanUser>
+      )}
+    </NoEntries>
+  );
 }
 
 /** A subtask opens on top of its parent, so that Back leads there. */

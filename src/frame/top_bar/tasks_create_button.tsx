@@ -2,9 +2,9 @@ import { useRef } from 'react';
 import { milestoneEdit, modalStack, taskCreate, taskGroupCreate } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
 import { useCanUser } from '@/domain/permissions/can_user';
-import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import { ProjectSelect } from '@/task_details/select/project_select';
+import { createOwnTask } from '@/tasks/create_own_task';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
 
@@ -42,13 +42,10 @@ const LIST: Kind = {
 
 /** Adds a task, a status or a list to a task screen; on one's own tasks a task at once. */
 export function TasksCreateButton({ screenType, projectId }: TasksCreateButtonProps) {
-  const userId = useCurrentUserId();
   const menu = useRef<MenuController>(null);
   const projects = useRef<MenuController>(null);
   const chosen = useRef<Kind>(null);
 
-  const createOwnTask = () =>
-    showModal(taskCreate({ defaultValues: { assignees: userId ? [userId] : [] }, withPersonal: true }));
   const choose = (kind: Kind) => {
     chosen.current = kind;
     if (projectId) kind.create(projectId);

@@ -23,3 +23,13 @@ it('begins with the personal to-dos, however late they come', async () => {
     /^Personal/,
   );
 });
+
+it('offers a first task to who has none', async () => {
+  await openAs(
+    'm_mara_demo',
+    () => myWork(),
+    ({ tasks }) => tasks.clear(),
+  );
+  fireEvent.click(await screen.findByText('Create Task'));
+  await screen.findByText('Add a New Task');
+});
