@@ -6,6 +6,7 @@ import { registerLayouts } from '@/navigation/layouts';
 import { AjaxService } from '@/core/request';
 import { SUBTASK_SINGLE, TASK_SINGLE } from '@/navigation/screens';
 import { host } from '@/navigation';
+import { createProject } from '@/domain/projects/actions';
 import { startWorkers, store } from '@/store';
 import { AllTasksScreen } from './all_tasks_screen';
 
@@ -94,4 +95,12 @@ it('says when the tasks could not be loaded, and tries again', async () => {
   await settle();
   expect(screen.getByText('Roastery')).toBeTruthy();
   expect(screen.getByText('Roast')).toBeTruthy();
+});
+
+it('asks for nothing of a project that the service is still making', async () => {
+  await open('status');
+  service.mockClear().mockImplementation(() => new Promise(() => {}));
+  act(() => void createProject({ name: 'Kiosk' }));
+  await settle();
+  expect(service.mock.calls.map(([{ method, url }]) => `${method} ${url}`)).toEqual(['post projects']);
 });

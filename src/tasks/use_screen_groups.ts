@@ -76,7 +76,8 @@ export function useScreenGroups(lists: TaskLists): {
   const { showCompleted, showArchived } = config;
 
   const selectedIds = useMemo(
-    () => selectedProjects.map((project) => extractId(project)),
+    // A project that is still being made has no id, and nothing could be asked for.
+    () => selectedProjects.map((project) => extractId(project)).filter(Boolean),
     [selectedProjects],
   );
   const projectIds = useMemo(
