@@ -39,7 +39,7 @@ test('change a task while a colleague changes it too', async () => {
   await page.getByRole('button', { name: /^Assignees.*Ana Ferreira.*Jonas Weber/ }).waitFor();
 
   await page.getByRole('button', { name: 'Status To do' }).click();
-  await page.getByRole('button', { name: 'To do', exact: true }).click();
+  await page.getByRole('button', { name: /^Select a status/ }).click();
   await page.getByRole('button', { name: 'In progress' }).click();
   await page.getByRole('button', { name: 'Submit' }).click();
   await page.getByRole('button', { name: 'Status In progress' }).waitFor();
