@@ -2,12 +2,13 @@ import { useRef } from 'react';
 import { View } from 'react-native';
 import { setCustomFieldValue } from '@/domain/custom_fields/actions';
 import { updateProject } from '@/domain/projects/actions';
-import { useProject } from '@/domain/projects/hooks';
+import { useFetchedProject, useProject } from '@/domain/projects/hooks';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { PROJECT_HOME } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import { CustomFields } from '@/ui/custom_fields';
 import { DescriptionPane } from '@/ui/description';
+import { ListItemPlaceholder } from '@/ui/list';
 import { NoEntries } from '@/ui/no_entries';
 import { ModalDefaultScreen, type SheetHandle } from '@/ui/screen';
 import { ProjectActions } from './home/project_actions';
@@ -18,10 +19,29 @@ import { SectionHeading } from './section_heading';
 export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof PROJECT_HOME>) {
   const sheet = useRef<SheetHandle>(null);
   const next = useRef<() => void>(undefined);
-  const project = useProject(projectId);
+  const project = useFetchedProject(projectId);
   const requestClose = (then?: () => void) => {
     next.current = then;
     sheet.current?.close();
+  };
+  const draw = () => {
+    if (project?.removed || project?.error)
+      return <NoEntries regularFontSize text="This project is no longer there." />;
+    if (!project || (project.loading && project.name === undefined)) return <ListItemPlaceholder count={3} />;
+    return (
+      <>
+        <DescriptionPane
+          title="Project Outline"
+          value={project.description}
+          // The service would take a null out of a form for the word.
+          onChange={(text) => updateProject(projectId, { description: text ?? '' })}
+          draftKey={`project-outline-${projectId}`}
+        />
+        <ProjectMembers projectId={projectId} />
+        <ProjectCustomFields id={projectId} />
+        <ProjectActions projectId={projectId} requestClose={requestClose} />
+      </>
+    );
   };
   return (
     <ModalDefaultScreen
@@ -31,22 +51,7 @@ export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof
       title={project?.name ?? 'Project'}
       onClosed={() => next.current?.()}
     >
-      {project && !project.removed && !project.error ? (
-        <>
-          <DescriptionPane
-            title="Project Outline"
-            value={project.description}
-            // The service would take a null out of a form for the word.
-            onChange={(text) => updateProject(projectId, { description: text ?? '' })}
-            draftKey={`project-outline-${projectId}`}
-          />
-          <ProjectMembers projectId={projectId} />
-          <ProjectCustomFields id={projectId} />
-          <ProjectActions projectId={projectId} requestClose={requestClose} />
-        </>
-      ) : (
-        <NoEntries regularFontSize text="This project is no longer there." />
-      )}
+      {draw()}
     </ModalDefaultScreen>
   );
 }

@@ -1,20 +1,19 @@
 import { useDeferredValue, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { ProjectModuleName } from '@/core/enums';
 import { alreadyTold } from '@/core/errors';
 import { projectHome, type ProjectScreenProps } from '@/navigation/layouts';
 import { navigateToDashboard, showOverlay } from '@/navigation/openers';
 import * as ids from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
-import { useFetchedList, useFetchedRecord } from '@/domain/fetch_missing';
+import { useFetchedList } from '@/domain/fetch_missing';
 import { setCurrentProject } from '@/domain/app/actions';
 import { fetchEmbeds } from '@/domain/embeds/actions';
 import { fetchProject } from '@/domain/projects/actions';
+import { useFetchedProject } from '@/domain/projects/hooks';
 import { BottomTabs } from '@/ui/bottom_tabs';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id, ProjectRecord } from '@/store/records';
-import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { useOnBack } from '@/ui/use_on_back';
@@ -38,7 +37,7 @@ export function ProjectScreen(props: ProjectScreenArguments) {
 
 function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArguments) {
   const styles = useStyled(makeStyles);
-  const project = useOpenedProject(projectId);
+  const project = useFetchedProject(projectId);
   const { modules, active, switchProjectModule } = useModuleSwitch(projectId, screenProps);
   useAsCurrentProject(projectId);
   useEmbeds(projectId);
@@ -109,14 +108,6 @@ interface ProjectModuleScreenProps extends Omit<ProjectModuleProps, 'active'> {
 function ProjectModuleScreen({ moduleId, ...props }: ProjectModuleScreenProps) {
   const name = MODULE_SCREENS[moduleId];
   return name ? <RegisteredComponent name={name} props={{ ...props, active: true }} /> : null;
-}
-
-const findProject = ({ projects }: RootState, id: Id) => projects.items.find((project) => project.id === id);
-
-/** An archived project is in no list of the first load, and fetched by itself. */
-function useOpenedProject(projectId: Id): ProjectRecord | undefined {
-  const isListLoaded = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
-  return useFetchedRecord(projectId, findProject, fetchProject, !isListLoaded);
 }
 
 /** Says why a project shows nothing. */

@@ -1,7 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
+import { useFetchedRecord } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { fetchProject } from '@/domain/projects/actions';
 import {
   makeGetProject,
   makeGetSortedActiveProjects,
@@ -36,6 +38,14 @@ export const useArchivedProjects = (): QueryLikeResult<ProjectRecord> =>
 
 export const useProject = (projectId: MaybeId): ProjectRecord | undefined =>
   useSelector((state: RootState) => getProject(state.projects.items, projectId));
+
+const findProject = ({ projects }: RootState, id: Id) => getProject(projects.items, id);
+
+/** An archived project is in no list of the first load, and fetched by itself. */
+export function useFetchedProject(projectId: Id): ProjectRecord | undefined {
+  const isListLoaded = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
+  return useFetchedRecord(projectId, findProject, fetchProject, !isListLoaded);
+}
 
 export const useProjectName = (projectId: MaybeId): string | undefined => useProject(projectId)?.name;
 

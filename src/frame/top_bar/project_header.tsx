@@ -15,7 +15,7 @@ type ProjectHeaderProps = Pick<NameProps, 'textStyle' | 'numberOfLines' | 'maxFo
 /** The title of a project's screens; a tap opens the project's home. */
 export function ProjectHeader({ id, ...title }: ProjectHeaderProps) {
   const project = useProject(id);
-  if (!project || project.error) return null;
+  if (project?.name === undefined) return null; // it is still loading, or gone
   return (
     <Pressable
       role="button"
