@@ -103,6 +103,15 @@ describe('people chosen for a project that the service still builds', () => {
     expect(getInvited()).toEqual(expected);
   });
 
+  it('are each invited into their own of two projects with the same name', async () => {
+    await createProject({ name: 'Kiosk', invitees: [{ email: 'ann@b.c' }] });
+    for (const id of ['p2', 'p3']) {
+      store.dispatch({ type: 'PROJECT_ADD_SOCKET', payload: { project: { ...kiosk, id } } });
+      await settle();
+    }
+    expect(getInvited()).toEqual(['p2: ann@b.c,Ben@b.c', 'p3: ann@b.c']);
+  });
+
   it('are invited into the very project that was made, whatever it is called by then', async () => {
     service.mockImplementation(async ({ url }) => {
       if (url === 'projects') return { data: { project_id: 'p5' } };

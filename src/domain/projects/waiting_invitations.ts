@@ -36,21 +36,23 @@ function change(edit: (waiting: Waiting[]) => Waiting[] | Promise<Waiting[]>): v
   last = last.then(work).catch((error) => logError('general', error));
 }
 
-/** Whether they still wait. Of an earlier try only the answer may have been lost: who is in isn't invited again. */
-async function stillWaits({ teamUrl, invitees, since, ...wanted }: Waiting): Promise<boolean> {
-  if (Date.now() - since > GIVE_UP_AFTER_MS) return false;
-  const { projectId, name, owner, earlierIds } = wanted;
-  const isMeant = (project: ProjectRecord) =>
+function findProjectId({ teamUrl, projectId, name, owner, earlierIds }: Waiting): Id | undefined {
+  if (teamUrl !== getCurrentTeamUrl() || owner !== getCurrentUserId()) return undefined;
+  const isMeant = ({ id, ...project }: ProjectRecord) =>
     projectId
-      ? project.id === projectId
-      : project.id && project.name === name && project.owner === owner && !earlierIds.includes(project.id);
-  const project = store.getState().projects.items.find(isMeant);
-  if (!project || teamUrl !== getCurrentTeamUrl() || owner !== getCurrentUserId()) return true;
-  const present = getResolvedProjectUsers(project.id).map(({ email }) => email?.toLowerCase());
+      ? id === projectId
+      : id && project.name === name && project.owner === owner && !earlierIds.includes(id);
+  return store.getState().projects.items.find(isMeant)?.id;
+}
+
+/** Whether they still wait. Of an earlier try only the answer may have been lost: who is in isn't invited again. */
+async function stillWaits({ invitees, since }: Waiting, projectId: Id | undefined): Promise<boolean> {
+  if (Date.now() - since > GIVE_UP_AFTER_MS) return false;
+  if (!projectId) return true;
+  const present = getResolvedProjectUsers(projectId).map(({ email }) => email?.toLowerCase());
   const users = invitees.filter(({ email }) => !present.includes(email?.toLowerCase()));
   if (!users.length) return false;
-  const payload = { projectId: project.id, users };
-  return dispatchPromise({ type: 'PROJECT_INVITE_USERS_REQUESTED', payload }).then(
+  return dispatchPromise({ type: 'PROJECT_INVITE_USERS_REQUESTED', payload: { projectId, users } }).then(
     () => false,
     (error) => !(toMessage(error).status < 500), // the user has been told of a refusal
   );
@@ -59,7 +61,14 @@ async function stillWaits({ teamUrl, invitees, since, ...wanted }: Waiting): Pro
 const inviteWaiting = () =>
   change(async (waiting) => {
     const left: Waiting[] = [];
-    for (const one of waiting) if (await stillWaits(one)) left.push(one);
+    const taken = new Set<Id>(); // of two new projects with the same name each gets its own people
+    for (const one of waiting) {
+      const earlierIds = [...new Set([...one.earlierIds, ...taken])];
+      const projectId = findProjectId({ ...one, earlierIds });
+      if (projectId) taken.add(projectId);
+      if (await stillWaits(one, projectId))
+        left.push({ ...one, earlierIds, projectId: projectId ?? one.projectId });
+    }
     return left;
   });
 
