@@ -226,8 +226,9 @@ const makeStyles = (theme: Theme) =>
     },
     label: {
       maxWidth: '100%',
-      fontSize: 11,
+      fontSize: 10,
       fontWeight: '600',
+      textTransform: 'uppercase',
       color: theme['text-hint-color'],
     },
     activeLabel: { color: theme['text-primary-color'] },
