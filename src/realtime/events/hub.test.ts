@@ -19,6 +19,9 @@ beforeEach(() => {
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me' } } });
 });
 
+// The store would wait for ever for a timer that goes with its test.
+afterEach(() => void jest.advanceTimersByTime(1000));
+
 it.each([
   ['rule', 'created', 'edited', 'recursionRules'],
   ['folder', 'added', 'edited', 'folders'],
@@ -78,6 +81,15 @@ it("keeps who has seen the user's message, though it comes from another device a
   tell('message_added', { id: 'm', author: 'me', seen_by: ['me'] });
   tell('messages_seen', { ids: ['m'], member_id: 'ana' });
   jest.advanceTimersByTime(3000);
+  expect(items('messages')).toMatchObject([{ seen_by: ['me', 'ana'] }]);
+});
+
+it('shows at once who sees a message that was sent here, as soon as its answer has come', () => {
+  tell('message_added', { id: 'm', author: 'me', seen_by: ['me'] });
+  tell('messages_seen', { ids: ['m'], member_id: 'ana' });
+  const messages = [{ id: 'm', author: 'me', chat: 'c', seen_by: ['me'] }];
+  store.dispatch({ type: 'MESSAGES_FETCH_SUCCEEDED', payload: { chat_id: 'c', messages } });
+  jest.advanceTimersByTime(500);
   expect(items('messages')).toMatchObject([{ seen_by: ['me', 'ana'] }]);
 });
 

@@ -3,6 +3,7 @@ import { countDepartures, store } from '@/store';
 import { withSafeCounts } from '@/realtime/recount';
 import { getCurrentTeam, getCurrentUserId, getTeamUrl } from '@/store/accessors';
 import type { Id, SocketEventFrame } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
 
 /** The frame's payload; a list comes as `items`, a bare id as `id`. */
@@ -17,8 +18,8 @@ export interface ListenerContext {
   applyStoreAction(action: Action): void;
   /** Lets the answer to the user's own request reach the store first. */
   delayedApplyStoreAction(action: Action): void;
-  /** The same for messages, which may have files to send. */
-  largeDelayedApplyStoreAction(action: Action): void;
+  /** The same for messages, which may have files to send; it waits no longer than until `hasCome` finds the answer. */
+  largeDelayedApplyStoreAction(action: Action, hasCome: (state: RootState) => boolean): void;
 }
 
 /** Answers one kind of event. What it returns goes into the next batch. */
@@ -108,14 +109,19 @@ export function createHub(tables: readonly Listeners[]) {
       if (id) behind.set(id, followers);
     };
     // Of what was missed, the answer to the user's own request has long come.
-    const after = (waitMs: number) => (action: Action) => {
-      if (isCaughtUp || (id && behind.has(id))) return applyStoreAction(action);
+    const after = (waitMs: number) => (action: Action, hasCome?: (state: RootState) => boolean) => {
+      const isFree = isCaughtUp || (id && behind.has(id)) || hasCome?.(store.getState());
+      if (isFree) return applyStoreAction(action);
       const followers = [() => enqueue(action)];
       if (id) behind.set(id, followers);
-      setTimeout(() => {
+      const release = () => {
+        clearTimeout(timer);
+        stopLooking?.();
         for (const [record, waiting] of behind) if (waiting === followers) behind.delete(record);
         followers.forEach((follow) => follow());
-      }, waitMs);
+      };
+      const timer = setTimeout(release, waitMs);
+      const stopLooking = hasCome && store.subscribe(() => hasCome(store.getState()) && release());
     };
     return {
       teamId: team_id,

@@ -4,7 +4,9 @@ export const messageListeners: Listeners = {
   message_added: (message, { currentUserId, largeDelayedApplyStoreAction }) => {
     const action = { type: 'MESSAGE_ADD_SOCKET', payload: { message } };
     if (message.author !== currentUserId) return action;
-    largeDelayedApplyStoreAction(action);
+    largeDelayedApplyStoreAction(action, ({ messages }) =>
+      messages.items.some(({ id }) => id === message.id),
+    );
   },
   new_system_message: (message) => ({ type: 'MESSAGE_ADD_SOCKET', payload: { message } }),
   message_edited: (message) => ({
