@@ -87,6 +87,8 @@ export const createFamily = (type: string, fn: Fn, args: string[], success: (ans
     {
       successPayload: (answer, action) => ({ ...success(answer), ...fragmentOf(action) }),
       errorPayload: (error, action) => ({ ...toMessage(error), ...fragmentOf(action) }),
+      // Whoever types one name after the other wants to find them in this order.
+      inTurn: () => ({ [type]: ALL }),
       newIds: (payload) => [payload[kind]?.id],
       realIds: (answer) => {
         const made = success(answer);

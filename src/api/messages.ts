@@ -8,6 +8,7 @@ import { del, get, post, put, restCall } from './call';
 import { family, recordFamily } from './families';
 import { filledList } from './fields';
 import { nameUpload } from './files';
+import { ALL } from './refused_changes';
 
 /** One page of a conversation, which one of the first six names. Without a bound it is the newest. */
 interface MessagesQuery {
@@ -139,6 +140,8 @@ export const messagesWorkers = [
   family('MESSAGE_SEND', sendMessage, ['message'], {
     successPayload: (message, { payload }) => ({ message, fragment: payload.message }),
     errorPayload: (_error, { payload }) => ({ fragment: payload.message }),
+    // No text waits for the upload of a file.
+    inTurn: ({ message }) => (message.files?.length ? {} : { MESSAGE_SEND: ALL }),
     progress: true,
     progressPayload: (progress, { payload }) => ({
       files: payload.message.files?.map(nameUpload),

@@ -86,6 +86,27 @@ it('asks for no further pages of a list after the user has left the team', async
   expect(service).toHaveBeenCalledTimes(1);
 });
 
+it.each([
+  ['changes of a record', 'TASK_UPDATE', (name: string) => ({ taskId: 't1', taskProps: { name } })],
+  ['new records of a kind', 'TASK_CREATE', (name: string) => ({ task: { id: name, name, task: 't1' } })],
+  ['messages', 'MESSAGE_SEND', (text: string) => ({ message: { id: text, text, chat: 'c1' } })],
+])('sends %s one after the other, also after a refusal', async (_case, type, makePayload) => {
+  const answers: ((refusal?: Error) => void)[] = [];
+  service.mockImplementation(
+    () =>
+      new Promise((resolve, reject) =>
+        answers.push((refusal) => (refusal ? reject(refusal) : resolve({ data: { id: 'x', data: {} } }))),
+      ) as any,
+  );
+  const requests = ['first', 'second', 'third'].map((text) => request(type, makePayload(text)));
+  for (const [index, refusal] of [new RequestError('x', { status: 500 }), undefined, undefined].entries()) {
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(answers).toHaveLength(index + 1);
+    answers[index]!(refusal);
+  }
+  await Promise.all(requests);
+});
+
 it('logs no payload, which may hold a password', async () => {
   service.mockRejectedValue(new RequestError('x', { status: 400 }));
   await request('CURRENT_USER_UPDATE_PASSWORD', { userProps: { old_password: 'hunter2' } });

@@ -1,6 +1,7 @@
 import { takeEvery } from 'redux-saga/effects';
 
 import { logError } from '@/core/log';
+import { holdSession } from '@/core/request';
 import { announceWorker, countDepartures, store, takeBackRequest } from '@/store';
 import { expectAnswer, noteChange } from '@/store/late_answers';
 import type { Id } from '@/store/records';
@@ -9,6 +10,7 @@ import type { Action } from '@/store/shapes';
 import { toMessage } from './failure';
 import { expectIds, withServiceIds } from './pending_ids';
 import { startChange, type Subjects } from './refused_changes';
+import { takeTurn } from './turns';
 
 export { toMessage };
 
@@ -30,6 +32,8 @@ export interface RequestWorkerConfig {
    * no screen shows what the service doesn't hold. Without it what the request did to the store stays.
    */
   about?: (payload: any) => Subjects;
+  /** What else has to go out in the order in which it was asked for, as new messages do. */
+  inTurn?: (payload: any) => Subjects;
   /** ids of the app's own for records that the request makes, and what the service calls them */
   newIds?: (payload: any) => unknown[];
   realIds?: (result: any) => (Id | undefined)[];
@@ -90,6 +94,8 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
   let sent: SentAction = action;
   let answerIds: ReturnType<typeof expectIds> | undefined;
   let endChange: ReturnType<typeof startChange> | undefined;
+  let turn: ReturnType<typeof takeTurn> | undefined;
+  const asSender = holdSession();
   const getNewer = /_FETCH$/.test(type) ? expectAnswer() : undefined;
   const settleChange = about && noteChange(action);
   try {
@@ -97,8 +103,12 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     if (config.newIds) answerIds = expectIds(config.newIds(action.payload ?? {}));
     if (waiting) sent = { ...action, payload: await waiting, asked: action.payload };
     if (about) endChange = startChange(about(sent.payload ?? {}));
+    const getSubjects = config.inTurn ?? about;
+    turn = getSubjects && takeTurn(getSubjects(sent.payload ?? {}));
+    if (turn?.earlier) await turn.earlier;
     const given = args?.(sent) ?? [];
-    const result = await fn(...given, ...(progress ? [handleProgress(config, sent)] : []));
+    const result = await asSender(() => fn(...given, ...(progress ? [handleProgress(config, sent)] : [])));
+    turn?.end();
     answerIds?.(config.realIds?.(result));
     settleChange?.();
     const payload = () => (successPayload ? successPayload(result, sent) : result);
@@ -106,6 +116,7 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     endChange?.(false);
     action.onComplete?.(result);
   } catch (error) {
+    turn?.end();
     answerIds?.();
     getNewer?.();
     settleChange?.(true);

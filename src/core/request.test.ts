@@ -2,7 +2,7 @@ import { createServer, type IncomingHttpHeaders, type Server } from 'http';
 import type { AddressInfo } from 'net';
 import { config } from '@/core/config';
 import { startCrashReports, type CrashReport } from '@/core/crash_reports';
-import { AjaxService, connectSession, validateResponse } from '@/core/request';
+import { AjaxService, connectSession, holdSession, validateResponse } from '@/core/request';
 import { convertToFormData } from '@/core/utils';
 import { backgroundTimer } from '@/platform/background_timer';
 
@@ -96,6 +96,14 @@ it('takes the token that the caller asks for', async () => {
     undefined,
     undefined,
   ]);
+});
+
+it('sends what had to wait as a member of the team that it was made in', async () => {
+  const asSender = holdSession();
+  session.team = 'next';
+  await asSender(() => AjaxService({ method: 'get', url: 'teams' }));
+  await AjaxService({ method: 'get', url: 'teams' });
+  expect(received.map(({ headers }) => headers.authorization)).toEqual(['Bearer t34m', 'Bearer next']);
 });
 
 it('signs out of a team that is closed by now, with its own token and address', async () => {

@@ -54,6 +54,29 @@ export function connectSession(newSession: Session): void {
   session = newSession;
 }
 
+/** Lets a request that has to wait go out as who is signed in now, also when another team is open by then. */
+export function holdSession(): <Result>(send: () => Result) => Result {
+  const [masterToken, teamToken, teamUrl] = [
+    getSessionToken(true),
+    getSessionToken(false),
+    session?.getTeamUrl(),
+  ];
+  return (send) => {
+    const current = session;
+    session = current && {
+      ...current,
+      getMasterToken: () => masterToken,
+      getTeamToken: () => teamToken,
+      getTeamUrl: () => teamUrl,
+    };
+    try {
+      return send();
+    } finally {
+      session = current;
+    }
+  };
+}
+
 export function createRequestUrl(path: string): string {
   return `${config.HOST}/${path}`;
 }
