@@ -165,7 +165,7 @@ test('settings show on every device at once, and a refused change goes back', as
   await enterTeam(other);
   await openSettings(other, 'Notification Settings');
   await openSettings(page, 'Notification Settings');
-  const name = 'When I’m assigned a new Task';
+  const name = 'When a Task is marked complete';
   await page.getByRole('switch', { name }).click();
   await other.getByRole('switch', { name, checked: true }).waitFor();
   await Promise.all([close(page), close(other)]);

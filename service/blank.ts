@@ -43,6 +43,16 @@ export function profileOf(account: Row): Row {
   return profile as Row;
 }
 
+/** What concerns a new member alone is told from the first day on. */
+const firstSettings = (transport: string) =>
+  (
+    'project.invite message.create message.tag thread.tag task.assign task.overdue task.tag subtask.assign ' +
+    'document.invite document.tag file.tag'
+  )
+    .split(' ')
+    .map((name) => name.split('.'))
+    .map(([type, action]) => ({ type, action, transport }));
+
 export const moduleNames = {
   milestones: 'roadmap',
   tasks: 'task',
@@ -108,7 +118,7 @@ export const blank = {
     online: false,
     available: true,
     labels: [],
-    notificationSettings: { mobile: [], browser: [], email: [] },
+    notificationSettings: { mobile: firstSettings('mobile'), browser: firstSettings('browser'), email: [] },
     ...given,
   }),
 

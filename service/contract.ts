@@ -12,6 +12,8 @@ GET api/use_backup_domain => { use_backup_domain: boolean }
 POST auth/apple {"idToken":"t","email":"new@zidorizu.test","name":"New"} => { token: string; signup: boolean }
 POST auth/check_email {"email":"demo@zidorizu.test"} => { used: boolean }
 GET auth/google => page
+GET auth/invite?token=welcometom => page
+POST auth/invite {"token":"welcometom","name":"Tom","password":"Secret-1"} => page ! invite_accept
 POST auth/invite/accept {"token":"welcometom","name":"Tom","password":"Secret-1"} ! invite_accept
 POST auth/invite/check {"token":"welcometom"}
 POST auth/logout {"expire_tokens":[]}
@@ -19,6 +21,8 @@ GET auth/microsoft
 GET auth/microsoft/callback => page
 POST auth/password/forgot {"email":"demo@zidorizu.test"}
 POST auth/password/reset {"email":"demo@zidorizu.test","token":"$reset","password":"Secret-1"}
+GET auth/reset?email=demo@zidorizu.test&token=$reset => page
+POST auth/reset {"email":"demo@zidorizu.test","token":"$reset","password":"Secret-1"} => page
 POST auth/signin {"email":"jonas@zidorizu.test","password":"demo"} => { master_token: string; team_tokens: TeamTokenEntry[]; additionalAuth: unknown }
 POST auth/signin/2fa_token {"email":"jonas@zidorizu.test","password":"demo","token":"123456"} => { master_token: string; team_tokens: TeamTokenEntry[] }
 POST auth/signup {"email":"new@zidorizu.test","code":"$code","name":"New","password":"Secret-1"} => { id: Id; master_token: string }

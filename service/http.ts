@@ -69,7 +69,11 @@ async function readBody(request: IncomingMessage): Promise<{ body: any; uploads:
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part as Buffer);
   const bytes = Buffer.concat(parts);
-  if (!request.headers['content-type']?.startsWith('multipart/')) {
+  const type = request.headers['content-type'];
+  if (type?.startsWith('application/x-www-form-urlencoded')) {
+    return { body: Object.fromEntries(new URLSearchParams(bytes.toString())), uploads: [] };
+  }
+  if (!type?.startsWith('multipart/')) {
     return { body: bytes.length ? JSON.parse(bytes.toString()) : undefined, uploads: [] };
   }
   const body: Record<string, any> = {};

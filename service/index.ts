@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { addDemo, type DemoSize } from './demo';
 import { createHandler } from './http';
 import { openSockets } from './socket';
-import { World } from './world';
+import { World, type Mail } from './world';
 
 export interface ServiceOptions extends DemoSize {
   /** 0 takes a free one. */
@@ -13,12 +13,21 @@ export interface ServiceOptions extends DemoSize {
   webRoot?: string;
   /** Where the web app is served otherwise; the sign-in pages lead back to it. */
   appAddress?: string;
+  /** Told of each mail that the service would send. */
+  onMail?: (mail: Mail) => void;
 }
 
 /** Starts a service with the demo team. It keeps everything in memory and forgets it when it closes. */
-export async function startService({ port = 3001, webRoot, appAddress, ...size }: ServiceOptions = {}) {
+export async function startService({
+  port = 3001,
+  webRoot,
+  appAddress,
+  onMail,
+  ...size
+}: ServiceOptions = {}) {
   const world = new World();
   world.appAddress = appAddress;
+  if (onMail) world.onMail = onMail;
   addDemo(world, size);
   const server = createServer();
   server.on('request', createHandler({ world, webRoot, dropSockets: () => sockets.drop() }));

@@ -27,7 +27,14 @@ function addPending({ world, team, address }: TeamCall, { email, role = 'regular
   const place = isBuiltIn ? { role } : { role: 'custom', role_id: role };
   const member = blank.member(account, { ...place, pending: true, invite_token: newId() });
   team.members.set(member.id, member);
-  const link = `${address}/invite?token=${member.invite_token}`;
-  world.mails.push({ to: email, subject: `Join ${team.record.name}`, link });
+  mailInvitation({ world, team, address }, member);
   return member;
+}
+
+export function mailInvitation(
+  { world, team, address }: Pick<TeamCall, 'world' | 'team' | 'address'>,
+  member: Row,
+) {
+  const link = `${address}/auth/invite?token=${member.invite_token}`;
+  world.mail({ to: member.email, subject: `Join ${team.record.name}`, link });
 }

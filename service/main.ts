@@ -6,6 +6,7 @@ startService({
   port: port ? Number(port) : undefined,
   webRoot: process.env.WEB_ROOT,
   appAddress: process.env.APP_ADDRESS,
+  onMail: ({ to, subject, code, link }) => console.log(`Mail to ${to}: ${subject}: ${code ?? link}`),
 }).then(
   ({ address }) => console.log(`The service: ${address}\nLog in with: demo@zidorizu.test, password "demo"`),
   (error) => {

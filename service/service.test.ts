@@ -263,6 +263,31 @@ test('two services side by side know nothing of each other', async () => {
   expect((await send(two!.address, 'GET tasks', undefined, mara.token)).status).toBe(441);
 });
 
+test('the links of mails lead whoever was invited, or has forgotten the password, into the app', async () => {
+  const service = await start({ appAddress: 'http://the.app' });
+  const { address } = service;
+  const mara = await signIn(service, 'demo');
+  const getLink = async () => (await send(address, 'GET test/mails')).body.mails.at(-1).link as string;
+  const fillIn = async (values: Record<string, string>) => {
+    const link = new URL(await getLink());
+    const body = new URLSearchParams({ ...Object.fromEntries(link.searchParams), ...values });
+    return (await fetch(link, { method: 'POST', body })).text();
+  };
+
+  await mara.call('POST teams/invite', { invitees: [{ email: 'kim@zidorizu.test', role: 'regular' }] });
+  expect(await (await fetch(await getLink())).text()).toContain('Join Tidewater Coffee');
+  expect(await fillIn({ name: 'Kim', password: 'Secret#12' })).toContain('http://the.app/#login-token/');
+  expect(await fillIn({ name: 'Kim', password: 'Stolen#12' })).toContain('This invitation has expired');
+  const logIn = async (password: string) =>
+    (await send(address, 'POST auth/signin', { email: 'kim@zidorizu.test', password })).body.team_tokens
+      ?.length;
+  expect(await logIn('Secret#12')).toBe(1);
+
+  await send(address, 'POST auth/password/forgot', { email: 'kim@zidorizu.test' });
+  await fillIn({ password: 'Better#12' });
+  expect(await logIn('Better#12')).toBe(1);
+});
+
 test('the web app answers to every address that a browser opens', async () => {
   const webRoot = mkdtempSync(path.join(tmpdir(), 'web-'));
   writeFileSync(path.join(webRoot, 'index.html'), 'the app');

@@ -118,6 +118,14 @@ export class World {
   /** Set by the socket: hands a frame to the open sockets of members and accounts, or of those in a doc. */
   send: (to: string[], frame: Frame) => void = () => {};
 
+  /** Set by whoever shows the mails: none ever leaves the service. */
+  onMail: (mail: Mail) => void = () => {};
+
+  mail(mail: Mail): void {
+    this.mails.push(mail);
+    this.onMail(mail);
+  }
+
   newTeam(record: Row): Team {
     const tables = Object.fromEntries(tableNames.map((name) => [name, new Map()])) as Record<
       TableName,

@@ -6,6 +6,7 @@ import { chatCalls } from './chats';
 import { fileCalls } from './files';
 import { labelCalls, ownCalls, searchCalls, timeCalls } from './lists';
 import { anyOutsideCalls, outsideCalls } from './outside';
+import { mailLinkCalls } from './mail_links';
 import { accountPeopleCalls, anyPeopleCalls, peopleCalls } from './people';
 import { projectCalls } from './projects';
 import { accountCalls, anyCalls, openCalls } from './session';
@@ -63,7 +64,7 @@ function goalLinks(path: 'tasks' | 'milestones', ids: string): Calls<TeamCall> {
 
 /** Every call, by the token that it must carry. A later entry of the same name replaces an earlier one. */
 export const calls = {
-  none: openCalls satisfies Calls<Call>,
+  none: { ...openCalls, ...mailLinkCalls } satisfies Calls<Call>,
   account: { ...accountCalls, ...accountPeopleCalls } satisfies Calls<AccountCall>,
   any: { ...anyCalls, ...anyPeopleCalls, ...anyOutsideCalls } satisfies Calls<
     AccountCall & Partial<TeamCall>

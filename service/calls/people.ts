@@ -1,7 +1,7 @@
 import { everyone } from '../access';
 import { initialsOf, profileOf } from '../blank';
 import { done, page, pictureIn, take, type AccountCall, type Calls, type TeamCall } from '../call';
-import { invite } from '../invite';
+import { invite, mailInvitation } from '../invite';
 import { kinds } from '../kinds';
 import { add, edit, idList, target } from '../resource';
 import { showTeam } from '../show';
@@ -134,8 +134,7 @@ export const peopleCalls: Calls<TeamCall> = {
   'GET members/story_points': () => done,
   'POST members/{id}': (call) => {
     const member = target(call, kinds.members);
-    const link = `${call.address}/invite?token=${member.invite_token}`;
-    call.world.mails.push({ to: member.email, subject: `Join ${call.team.record.name}`, link });
+    mailInvitation(call, member);
     return done;
   },
   'PUT members/{id}': (call) => {

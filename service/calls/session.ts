@@ -1,20 +1,11 @@
 import { createHmac } from 'node:crypto';
 
 import { everyone } from '../access';
-import { blank } from '../blank';
-import {
-  done,
-  Page,
-  page,
-  pictureIn,
-  take,
-  type AccountCall,
-  type Call,
-  type Calls,
-  type TeamCall,
-} from '../call';
-import { addTeam } from '../new_team';
+import { blank, initialsOf, profileOf } from '../blank';
+import { done, page, pictureIn, take, type AccountCall, type Call, type Calls, type TeamCall } from '../call';
+import { addSelfChat, addTeam } from '../new_team';
 import { showTeam } from '../show';
+import { browserPage, linksToApp } from '../browser_page';
 import { newId, Refusal, type Provider, type Row, type Team, type World } from '../world';
 
 /** A refusal that comes as a success, as some sign-in calls have it. */
@@ -46,7 +37,7 @@ function checkSignature({ headers, body }: Call): void {
 
 function sendCode({ world, body }: Call) {
   const code = String(Math.floor(1000 + Math.random() * 9000));
-  world.mails.push({ to: body.email, subject: 'Your confirmation code', code });
+  world.mail({ to: body.email, subject: 'Your confirmation code', code });
   return done;
 }
 
@@ -58,27 +49,19 @@ function checkCode(world: World, email: string, code: unknown): void {
 /** The page of an outside identity service: choose an account, then go back to the app by its log-in link. */
 function signInPage(provider: Provider) {
   return ({ world, query, address }: Call) => {
-    const page = (content: string) =>
-      new Page(
-        '<!doctype html><meta name="viewport" content="width=device-width"><title>Sign in</title>' +
-          '<style>body{font:17px/1.6 system-ui;max-width:320px;margin:64px auto;padding:0 16px}a{display:block;' +
-          `margin:12px 0}</style><h1>Sign in</h1>${content}`,
-      );
-    const app = world.appAddress ?? address;
     const account = world.findAccount(query.email);
     if (!account) {
       const link = (email: string) => `?${new URLSearchParams({ email, team: query.team ?? '' })}`;
-      return page(
+      return browserPage(
+        'Sign in',
         [...world.accounts.values()]
           .slice(0, 5)
           .map(({ email, name }) => `<a href="${link(email)}">Continue as ${name}</a>`)
           .join(''),
       );
     }
-    const path = `login-token/${world.accountToken(account, provider, query.team || null)}`;
-    return page(
-      `<a href="${app}/#${path}">Back to the app</a><a href="zidorizu://${path}">Open on this phone</a>`,
-    );
+    const token = world.accountToken(account, provider, query.team || null);
+    return browserPage('Sign in', linksToApp(world.appAddress ?? address, token));
   };
 }
 
@@ -114,7 +97,7 @@ export const openCalls: Calls<Call> = {
 
   'POST verify': (call) => {
     checkSignature(call);
-    if (call.world.findAccount(call.body.email)) throw new Refusal(409, 'This email is already in use');
+    checkIsFree(call.world, call.body.email);
     return sendCode(call);
   },
   'POST verify/invited': sendCode,
@@ -125,9 +108,13 @@ export const openCalls: Calls<Call> = {
   'POST auth/signup': (call) => {
     const { world, body } = call;
     checkCode(world, body.email, body.code);
-    if (world.findAccount(body.email)) throw new Refusal(409, 'This email is already in use');
-    const given = take(body, 'email name password language time_format theme');
-    const account = blank.account({ ...given, ...pictureIn(call, 'avatar') });
+    checkIsFree(world, body.email);
+    const given = {
+      ...take(body, 'email name password language time_format theme'),
+      ...pictureIn(call, 'avatar'),
+    };
+    const invited = world.findAccount(body.email);
+    const account = blank.account({ ...given, ...(invited && { id: invited.id }) });
     world.accounts.set(account.id, account);
     return { id: account.id, master_token: world.accountToken(account) };
   },
@@ -137,11 +124,8 @@ export const openCalls: Calls<Call> = {
     if (account) {
       account.reset_token = newId();
       const query = new URLSearchParams({ token: account.reset_token, email: account.email });
-      world.mails.push({
-        to: account.email,
-        subject: 'Reset your password',
-        link: `${address}/reset?${query}`,
-      });
+      const link = `${address}/auth/reset?${query}`;
+      world.mail({ to: account.email, subject: 'Reset your password', link });
     }
     return done;
   },
@@ -161,7 +145,8 @@ export const openCalls: Calls<Call> = {
     const { team, member } = invitedBy(world, body.token);
     const account = world.accounts.get(member.user_id)!;
     Object.assign(account, take(body, 'name password theme language time_format'));
-    accept(world, team, member, { name: account.name });
+    account.initials = initialsOf(account.name);
+    accept(world, team, member, profileOf(account));
     return done;
   },
 
@@ -181,7 +166,14 @@ export const openCalls: Calls<Call> = {
   'POST log': () => done,
 };
 
-function invitedBy(world: World, token: unknown): { team: Team; member: Row } {
+/** Whoever was invited has an account before they have ever signed in. */
+function checkIsFree(world: World, email: unknown): void {
+  const account = world.findAccount(email);
+  if (account && (account.password || world.membershipsOf(account).length))
+    throw new Refusal(409, 'This email is already in use');
+}
+
+export function invitedBy(world: World, token: unknown): { team: Team; member: Row } {
   for (const team of world.teams.values()) {
     const member = [...team.members.values()].find((one) => one.pending && one.invite_token === token);
     if (member && token) return { team, member };
@@ -189,8 +181,10 @@ function invitedBy(world: World, token: unknown): { team: Team; member: Row } {
   throw new Refusal(400, 'This invitation has expired');
 }
 
-function accept(world: World, team: Team, member: Row, given = {}): void {
-  Object.assign(member, { ...given, pending: false });
+function accept(world: World, team: Team, member: Row, profile = {}): void {
+  Object.assign(member, { ...profile, id: member.id, pending: false });
+  addSelfChat(team, member);
+  world.tell(team, everyone(team), 'user_updated', member);
   world.tell(team, everyone(team), 'invite_accept', member);
 }
 
