@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { App, prepareApp } from '@/app';
 import { getTeamTokens, login } from '@/domain/session/calls';
-import { readLoginDetails, saveAuth, type SessionValues } from '@/domain/session/session';
+import { readLoginDetails, saveAuth, setAuthDetails, type SessionValues } from '@/domain/session/session';
 import { config } from '@/core/config';
 import * as request from '@/core/request';
 import { LOGIN, MY_WORK, TASK_SINGLE } from '@/navigation/screens';
@@ -49,6 +49,7 @@ const answerAccess = (answer: () => Promise<{ data: any }>) =>
 /** Starts the app as somebody who has signed in before. */
 async function start(values = session) {
   await saveAuth(values, true);
+  await setAuthDetails({}); // only the device knows them at a start
   shown.length = 0;
   sent.mockClear();
   render(<App />);
