@@ -40,7 +40,7 @@ const input: Omit<ScreenGroupsInput, 'groupBy' | 'tasks' | 'screenTasks'> = {
   selectedProjects: [],
   captions: CAPTION_KEYS,
   formatDate: String,
-  hour: '',
+  quarterHour: 0,
 };
 
 const median = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1]!;

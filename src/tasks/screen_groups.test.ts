@@ -23,7 +23,7 @@ const input: ScreenGroupsInput = {
   selectedProjects: NONE,
   captions: CAPTION_KEYS,
   formatDate: String,
-  hour: '',
+  quarterHour: 0,
 };
 
 it('draws one column anew for a changed task, and moves subtasks whose hidden parent has moved', () => {

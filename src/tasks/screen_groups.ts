@@ -111,7 +111,7 @@ export interface ScreenGroupsInput {
   captions: Captions;
   formatDate: (date: string | number) => string;
   /** groups by date are worked out anew when this changes */
-  hour: string;
+  quarterHour: number;
 }
 
 /**

@@ -104,3 +104,14 @@ it('asks for nothing of a project that the service is still making', async () =>
   await settle();
   expect(service.mock.calls.map(([{ method, url }]) => `${method} ${url}`)).toEqual(['post projects']);
 });
+
+it('shows a task as overdue soon after it was due, also at half past', async () => {
+  jest.setSystemTime(new Date('2026-03-11T18:29:50Z'));
+  const task = { name: 'Roast', project: 'p1', task_group: 'g1', due_date: '2026-03-11T18:30:00.000Z' };
+  answers.tasks = { tasks: [{ id: 't1', ...task }] };
+  await open('dueDate');
+  expect(screen.queryByText('Overdue')).toBeNull();
+  expect(screen.getByText('Due Today')).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(screen.getByText('Overdue')).toBeTruthy();
+});

@@ -52,6 +52,8 @@ export interface TaskLists {
   projectId?: Id;
 }
 
+const QUARTER_HOUR_MS = 15 * 60_000;
+
 const getExistingIds = makeGetExistingActiveProjects();
 const getProjects = makeGetProjects();
 const getLiveTaskGroups = makeGetActiveProjectsTaskGroups();
@@ -96,8 +98,8 @@ export function useScreenGroups(lists: TaskLists): {
   );
   const captions = useCaptions();
   const locale = useContext(LocaleContext);
-  // Tasks become overdue, and tomorrow becomes today, mostly on the hour.
-  const hour = useUpdatingMemo(() => new Date().toISOString().slice(0, 13), []);
+  // Most tasks are due at such a time, and days begin at one in every zone, but not always on the hour of UTC.
+  const quarterHour = useUpdatingMemo(() => Math.floor(Date.now() / QUARTER_HOUR_MS), []);
 
   const [getScreenGroups] = useState(makeGetScreenGroups);
   const formatDate = useCallback(
@@ -123,7 +125,7 @@ export function useScreenGroups(lists: TaskLists): {
     showArchived,
     captions,
     formatDate,
-    hour,
+    quarterHour,
   });
   return { groups, isCurrent, projectIds };
 }
