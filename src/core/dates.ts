@@ -5,7 +5,6 @@ import {
   format,
   isSameDay,
   parseISO,
-  setSeconds,
   startOfDay,
   type Locale,
 } from 'date-fns';
@@ -160,7 +159,9 @@ function getDayStarts(dates: readonly DateValue[]): number[] {
 /** The day at a time of day, as its clocks show it: 17:00 stays 17:00 when the clocks change that day. */
 export function getDateFromDefaultTime(day: DateValue, secondsAfterMidnight: number): Date {
   const given = new Date(day);
-  const date = setSeconds(startOfDay(given), secondsAfterMidnight);
+  const date = startOfDay(given);
+  // From 0:00 on: where the clocks change at midnight, the day itself begins at 1:00.
+  date.setHours(0, 0, secondsAfterMidnight);
   return isSameDay(date, given) ? date : addDays(date, differenceInDays(given, date));
 }
 

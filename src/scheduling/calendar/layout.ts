@@ -72,7 +72,8 @@ function shareWidth(group: readonly Placed[]): Block[] {
 export function getPressedTime(dayStart: Date, y: number): Date {
   const halfHours = Math.min(Math.max(Math.floor((y / HOUR_HEIGHT) * 2), 0), 47);
   const time = new Date(dayStart);
-  time.setMinutes(halfHours * 30);
+  // Where the clocks change at midnight, a day begins at 1:00.
+  time.setHours(0, halfHours * 30);
   return time;
 }
 
