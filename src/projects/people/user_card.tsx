@@ -8,6 +8,7 @@ import { useCanUser } from '@/domain/permissions/can_user';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { fetchUser } from '@/domain/users/actions';
 import { makeGetUser } from '@/domain/users/selectors';
+import { getZoneOffset } from '@/domain/users/time_zone';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { USER_CARD } from '@/navigation/screens';
 import type { Id, UserRecord } from '@/store/records';
@@ -48,7 +49,7 @@ function UserCard({ user }: { user: UserRecord }) {
   const service = useContext(RolesAndPermissionsContext);
   const roleId = service?.getRoleId(user);
   const canSeeEmail = useCanUser('viewMemberEmail') && role !== 'client';
-  const offset = Number(user.tz_offset);
+  const offset = getZoneOffset(user, new Date());
   return (
     <View style={styles.card}>
       <View style={styles.head}>
