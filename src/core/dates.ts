@@ -1,13 +1,5 @@
 import { tz } from '@date-fns/tz';
-import {
-  addDays,
-  differenceInDays,
-  format,
-  isSameDay,
-  parseISO,
-  startOfDay,
-  type Locale,
-} from 'date-fns';
+import { addDays, differenceInDays, format, isSameDay, parseISO, startOfDay, type Locale } from 'date-fns';
 import { de } from 'date-fns/locale/de';
 import { enUS } from 'date-fns/locale/en-US';
 import { es } from 'date-fns/locale/es';
