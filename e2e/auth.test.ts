@@ -58,6 +58,15 @@ test('sign up, confirm the address and create a team', async () => {
   await page.getByRole('heading', { name: 'Create Project' }).waitFor();
   await page.reload();
   await seeMyWork(page);
+
+  // A workspace without a project leads to its first one.
+  await openMenu(page);
+  await page.getByRole('button', { name: 'All Tasks' }).click();
+  await page.getByRole('button', { name: 'Create Project' }).click({ trial: true });
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  await page.getByRole('button', { name: 'Add a Task' }).click();
+  await page.getByRole('button', { name: 'Create a Project' }).click();
+  await page.getByRole('textbox', { name: 'Give it a name' }).waitFor();
 });
 
 test('choose a team, switch to another and log out with nothing left', async () => {

@@ -2,9 +2,9 @@ import { memo, useCallback, useContext, useDeferredValue, useEffect, useMemo, us
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
-import { subtaskSingle, taskSingle } from '@/navigation/layouts';
+import { createProject, subtaskSingle, taskSingle } from '@/navigation/layouts';
 import { offLimits } from '@/navigation/off_limits';
-import { push } from '@/navigation/openers';
+import { push, showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser } from '@/domain/permissions/can_user';
@@ -155,6 +155,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
         {!isWaiting && !shownGroups.length ? (
           <NothingToShow
             isOwn={tasksScreenType === 'user'}
+            hasProjects={tasksScreenType !== 'team' || projectIds.length > 0}
             isFiltered={view.hasAppliedFilters}
             hasFailed={progress === 'failed'}
           />
@@ -200,13 +201,23 @@ function useFetchProgress(
 
 interface NothingToShowProps {
   isOwn: boolean;
+  hasProjects: boolean;
   isFiltered: boolean;
   hasFailed: boolean;
 }
 
-function NothingToShow({ isOwn, isFiltered, hasFailed }: NothingToShowProps) {
+function NothingToShow({ isOwn, hasProjects, isFiltered, hasFailed }: NothingToShowProps) {
+  const areProjectsKnown = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
   if (hasFailed) return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
   if (isFiltered) return <NoEntries text="No tasks match." />;
+  if (!hasProjects && areProjectsKnown)
+    return (
+      <NoEntries text="There are no projects in this workspace.">
+        <CanUser type="createProject">
+          <BusyButton onPress={() => showModal(createProject())}>Create Project</BusyButton>
+        </CanUser>
+      </NoEntries>
+    );
   return (
     <NoEntries text="There are no tasks here yet.">
       {isOwn && (

@@ -101,6 +101,7 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
           <TextField
             size="large"
             label="Give it a name"
+            autoFocus
             value={name}
             onChangeText={setName}
             placeholder="Add a project name..."

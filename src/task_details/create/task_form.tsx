@@ -6,7 +6,7 @@ import type { ListProgress } from '@/domain/fetch_missing';
 import { useOtherLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useMilestones } from '@/domain/milestones/hooks';
-import { useProjectUsers } from '@/domain/projects/hooks';
+import { useProjects, useProjectUsers } from '@/domain/projects/hooks';
 import { useTaskGroups } from '@/domain/task_groups/hooks';
 import { useDefaultEndTime, useDefaultStartTime } from '@/domain/teams/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
@@ -43,7 +43,9 @@ export function TaskForm({ hiddenFields, withPersonal, customFields }: TaskFormP
     if (Object.keys(fields).length) setShowingFields(true);
   };
   const isShown = (name: 'milestone' | 'task_group') => !(hiddenFields.includes(name) && given[name]);
-  const hasProjectRow = !hiddenFields.includes('project');
+  // A first task of one's own may come before any project.
+  const hasProjects = !!useProjects().data.length;
+  const hasProjectRow = !hiddenFields.includes('project') && (hasProjects || !withPersonal);
   // What lies below the first screenful comes right after the form has shown.
   const isWhole = useDeferredValue(true, false);
   return (
@@ -51,7 +53,7 @@ export function TaskForm({ hiddenFields, withPersonal, customFields }: TaskFormP
       {!hiddenFields.includes('template') && <TemplateSelector type="task" formField onDetailsGet={fill} />}
       <FormGroup title="General">
         <FormField label={t('fields.name.label')} required>
-          <Field name="name" placeholder={t('fields.name.placeholder')} />
+          <Field name="name" autoFocus placeholder={t('fields.name.placeholder')} />
         </FormField>
         <FormField label={t('fields.description.label')}>
           <Field type="multiline" name="description" placeholder={t('fields.description.placeholder')} />

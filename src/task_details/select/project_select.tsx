@@ -1,5 +1,8 @@
 import { useSelector } from 'react-redux';
 import { makeGetSortedActiveProjects } from '@/domain/projects/selectors';
+import { useCanUser } from '@/domain/permissions/can_user';
+import { createProject } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
@@ -12,18 +15,22 @@ export interface MenuProps {
 
 const getProjects = makeGetSortedActiveProjects();
 
+/** What a workspace without projects can do first. */
+const NEW_PROJECT = { id: 'createProject', text: 'Create a Project' };
+
 export function ProjectSelect({
   title = 'Project',
   onSelect,
   provideController,
 }: MenuProps & { title?: string }) {
   const projects = useSelector((state: RootState) => getProjects(state.projects.items));
+  const isFirst = useCanUser('createProject') && !projects.length;
   return (
     <ChoiceMenu
       title={title}
-      options={projects.map(({ id, name = '' }) => ({ id, text: name }))}
+      options={isFirst ? [NEW_PROJECT] : projects.map(({ id, name = '' }) => ({ id, text: name }))}
       provideController={provideController}
-      onSelect={onSelect}
+      onSelect={isFirst ? () => void showModal(createProject()) : onSelect}
     />
   );
 }
