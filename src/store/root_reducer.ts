@@ -1,6 +1,7 @@
 import { combineReducers } from 'redux';
 import { forgetFailedFetches, markUnfetched } from '@/store/fetch_state';
 import { getFragment } from '@/store/entity_slice';
+import { concealHidden, concealProject } from '@/store/hidden_records';
 import { changeRecords } from '@/store/record_list';
 import { takeBack } from '@/store/take_back';
 import type { Action } from '@/store/shapes';
@@ -79,7 +80,10 @@ export type RootState = { [Key in keyof typeof slices]: ReturnType<(typeof slice
 
 const reduceSlices = combineReducers(slices);
 
-export function rootReducer(state: RootState | undefined, action: Action): RootState {
+export const rootReducer = (state: RootState | undefined, action: Action): RootState =>
+  concealHidden(reduce(state, action), state);
+
+function reduce(state: RootState | undefined, action: Action): RootState {
   if (state && action.type === 'MARK_ALL_FOR_REFETCH') return markAllForRefetch(state);
   if (state && action.type === 'CONNECTION_RESTORED') return forgetFailedFetches(state);
   if (state && action.type === 'REQUEST_REFUSED') {
@@ -89,7 +93,11 @@ export function rootReducer(state: RootState | undefined, action: Action): RootS
   return [action, ...(action.newer ?? [])].reduce(reduceOne, state) as RootState;
 }
 
-const reduceOne = (state: RootState | undefined, action: Action): RootState => reduceSlices(state, action);
+function reduceOne(state: RootState | undefined, action: Action): RootState {
+  const reduced = reduceSlices(state, action);
+  const isLoss = action.type === 'PROJECT_KICK_SOCKET' || action.type === 'PROJECT_REMOVE_SOCKET';
+  return isLoss ? concealProject(reduced, action.payload.projectId) : reduced;
+}
 
 const REFETCHED_LISTS = ['tasks', 'taskGroups', 'milestones', 'discussions', 'messages', 'docs', 'files'];
 

@@ -28,6 +28,8 @@ import { SectionHeading } from '../section_heading';
 import { addTaskToMilestone } from './add_task';
 import { MilestoneFields } from './milestone_fields';
 
+const NOT_SHOWN = 'This milestone is not shown to you any more.';
+
 /** A milestone with its tasks. */
 export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<typeof MILESTONE_SINGLE>) {
   const styles = useStyled(makeStyles);
@@ -37,6 +39,7 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
     useNonHiddenResources(useMemo(() => (milestone ? [milestone] : []), [milestone])).length > 0;
   const draw = () => {
     if (milestone?.removed) return <NoEntries text="This milestone has been removed." />;
+    if (milestone?.refused) return <NoEntries text={NOT_SHOWN} />;
     if (milestone?.error)
       return (
         <Failed
@@ -45,7 +48,7 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
         />
       );
     if (!milestone?.project) return <ListItemPlaceholder count={6} />;
-    if (!isVisible) return <NoEntries text="This milestone is not shown to you any more." />;
+    if (!isVisible) return <NoEntries text={NOT_SHOWN} />;
     return <Milestone milestone={milestone} />;
   };
   return <View style={styles.screen}>{draw()}</View>;
