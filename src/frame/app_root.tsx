@@ -19,6 +19,7 @@ import { setTrackingIdentifyDetails } from '@/core/tracking';
 import { fetchTeam } from '@/domain/teams/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
+import { refetchAll } from '@/realtime/connection';
 import { NotificationsProvider } from '@/realtime/push';
 import { MainSocket, type SocketController } from '@/realtime/socket';
 import { store } from '@/store';
@@ -52,6 +53,7 @@ function TeamRoot({ children }: { children: ReactNode }) {
 
   useTeamLoad();
   useTeamRefetch();
+  useRoleChanges();
   useInterruptions(pauseSocket);
   useIdentity();
   useShareIntake();
@@ -88,6 +90,18 @@ function useTeamRefetch() {
   useEffect(() => {
     if (shouldRefetch) fetchTeam().catch(() => {});
   }, [shouldRefetch]);
+}
+
+/** Another role sees other records: what was hidden until now must come, and the rest go. */
+function useRoleChanges() {
+  const { id, role, role_id } = useCurrentUser() ?? {};
+  const known = useRef({ id, role, role_id });
+  useEffect(() => {
+    const before = known.current;
+    known.current = { id, role, role_id };
+    const isSameUser = id !== undefined && id === before.id;
+    if (isSameUser && (role !== before.role || role_id !== before.role_id)) refetchAll();
+  }, [id, role, role_id]);
 }
 
 /** The socket rests in the background and offline: by itself it would come back up to a minute after the network. */

@@ -41,7 +41,7 @@ const FIRST_LISTS: (() => Promise<unknown>)[] = [
 ];
 
 /** What is on screen is read again now, and all else when it is next shown. */
-function refetchAll() {
+export function refetchAll() {
   store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' });
   queryClient.resetQueries();
   for (const fetch of FIRST_LISTS) fetch().catch(alreadyTold);

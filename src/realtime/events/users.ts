@@ -1,11 +1,20 @@
 import { logout } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { fetchProjects } from '@/domain/projects/actions';
+import { store } from '@/store';
+import type { Id } from '@/store/records';
 import type { Listeners } from './hub';
 
 const setOnline =
   (online: boolean): Listeners[string] =>
   ({ user_id }) => ({ type: 'USER_UPDATE_ONLINE_STATUS_SOCKET', payload: { userId: user_id, online } });
+
+/** The projects that only the owner of the team sees without being in them. */
+const getForeignProjects = (userId: Id): Id[] =>
+  store
+    .getState()
+    .projects.items.filter(({ owner, members }) => members && owner !== userId && !members.includes(userId))
+    .map(({ id }) => id);
 
 export const userListeners: Listeners = {
   user_online: setOnline(true),
@@ -16,13 +25,18 @@ export const userListeners: Listeners = {
       return { type: 'USER_UPDATE_SOCKET', payload: { userId: id, user: { available } } };
     }
   },
-  role_changed: ({ member_id, new_role, role_id }, { currentUserId }) => {
+  role_changed: ({ member_id, new_role, role_id }, { currentUserId, applyStoreAction }) => {
     // The owner of the team is in every project.
     if (member_id === currentUserId && new_role === 'owner') {
       for (const archived of [false, true]) {
         fetchProjects(archived).catch(() => {
           // The request client has reported it.
         });
+      }
+    }
+    if (member_id === currentUserId && new_role !== 'owner') {
+      for (const projectId of getForeignProjects(member_id)) {
+        applyStoreAction({ type: 'PROJECT_KICK_SOCKET', payload: { projectId } });
       }
     }
     return {
