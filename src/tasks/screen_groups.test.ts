@@ -81,14 +81,20 @@ it('shows tasks that are in no list behind the lists, but no personal to-dos', (
     { id: 'in a list', task_group: 'g1', milestone: 'm2' },
     { id: 'its subtask', task: 'in a list' },
     { id: 'in none', task_group: 'g1' },
+    { id: 'in a list hidden from the user', task_group: 'g1', milestone: 'm3' },
     { id: 'personal' },
   ];
-  const groups = makeGetScreenGroups()({ ...input, projectId: 'p1', tasks, screenTasks: tasks });
-  expect(groups.map(({ id, tasks: held }) => [id, ...held.map((task) => task.id)])).toEqual([
-    ['m1'],
-    ['m2', 'in a list', 'its subtask'],
-    ['noList', 'in none'],
-  ]);
+  const getGroups = (areListsLoaded: boolean) =>
+    makeGetScreenGroups()({
+      ...input,
+      projectId: 'p1',
+      tasks,
+      screenTasks: tasks,
+      areListsLoaded,
+    }).map(({ id, tasks: held }) => [id, ...held.map((task) => task.id)]);
+  const lists = [['m1'], ['m2', 'in a list', 'its subtask']];
+  expect(getGroups(true)).toEqual([...lists, ['noList', 'in none', 'in a list hidden from the user']]);
+  expect(getGroups(false)).toEqual([...lists, ['noList', 'in none']]);
 });
 
 it.each<[string | undefined, TasksScreenType, string | undefined]>([

@@ -97,6 +97,8 @@ export interface ScreenGroupsInput {
   baseProps?: TaskProps;
   users: readonly UserRecord[];
   milestones: readonly MilestoneRecord[];
+  /** whether a list that is not among them is not shown to the user, rather than on its way */
+  areListsLoaded?: boolean;
   /** live ones of the screen's projects */
   taskGroups: readonly TaskGroupRecord[];
   labels: readonly LabelRecord[];
@@ -226,9 +228,12 @@ function groupByChoice(input: ScreenGroupsInput): ViewTaskGroup[] {
 }
 
 function groupByList(input: ScreenGroupsInput): ViewTaskGroup[] {
-  const { tasks, projectId, captions } = input;
+  const { tasks, projectId, captions, areListsLoaded } = input;
   const lists = getMilestoneTaskGroups(tasks, { ...input, includeAll: !!projectId });
-  const noList = getNoListTaskGroup(tasks, { ...input, name: captions.noList });
+  const ids = new Set(lists.map(({ id }) => id));
+  // A list may be hidden from the user, or archived, while its tasks are not.
+  const isListShown = (id: Id) => !areListsLoaded || ids.has(id);
+  const noList = getNoListTaskGroup(tasks, { ...input, name: captions.noList, isListShown });
   return noList.tasks.length ? [...lists, noList] : lists;
 }
 

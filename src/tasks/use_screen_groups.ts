@@ -101,6 +101,10 @@ export function useScreenGroups(lists: TaskLists): {
   // Most tasks are due at such a time, and days begin at one in every zone, but not always on the hour of UTC.
   const quarterHour = useUpdatingMemo(() => Math.floor(Date.now() / QUARTER_HOUR_MS), []);
 
+  const areListsLoaded = useSelector(({ milestones: { fetchInfo } }: RootState) =>
+    projectIds.every((id) => fetchInfo.project[id]?.fetched && !fetchInfo.project[id].error),
+  );
+
   const [getScreenGroups] = useState(makeGetScreenGroups);
   const formatDate = useCallback(
     (date: string | number) => locale?.formatDate(date, 'dateTime') ?? String(date),
@@ -115,6 +119,7 @@ export function useScreenGroups(lists: TaskLists): {
     baseProps,
     users: screenUsers,
     milestones,
+    areListsLoaded,
     taskGroups: getLiveTaskGroups(taskGroups, projectIds),
     labels,
     customFields,

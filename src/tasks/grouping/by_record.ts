@@ -50,18 +50,24 @@ export function getMilestoneTaskGroups(
   );
 }
 
-/** The project's tasks that nobody has put into a list: a screen by lists would hide them. */
+interface NoListOptions extends Options {
+  name: string;
+  isListShown: (id: Id) => boolean;
+}
+
+/** The project's tasks in none of the lists on the screen: a screen by lists would hide them. */
 export function getNoListTaskGroup(
   tasks: Tasks,
-  { baseProps, screenTasks, name }: Options & { name: string },
+  { baseProps, screenTasks, name, isListShown }: NoListOptions,
 ): ViewTaskGroup {
+  const isInList = ({ milestone }: TaskRecord) => !!milestone && isListShown(milestone);
   const getOwner = makeGetOwner(screenTasks);
   return {
     ...DERIVED,
     id: 'noList',
     name,
     defaultTaskProps: baseProps,
-    tasks: tasks.filter((task) => (task.task_group || task.task) && !getOwner(task).milestone),
+    tasks: tasks.filter((task) => (task.task_group || task.task) && !isInList(getOwner(task))),
   };
 }
 
