@@ -4,7 +4,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { createAlert } from '@/core/alerts';
 import { fetchDiscussion } from '@/domain/discussions/actions';
-import { getMemberIds } from '@/domain/discussions/hooks';
+import { getMemberIds, useIsChatOff } from '@/domain/discussions/hooks';
 import { makeGetDiscussion } from '@/domain/discussions/selectors';
 import { useFetchedRecord } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
@@ -50,7 +50,8 @@ export function ChatScreen({ chatId, componentId }: ScreenProps<typeof CHAT>) {
   const close = () => dismissModal(componentId);
   useTopBarButton(componentId, 'dismiss', close);
   const found = useFetchedRecord(chatId, findInStore, fetchDiscussion);
-  useEnd(!!found?.removed, close);
+  const isChatOff = useIsChatOff();
+  useEnd(!!found?.removed || isChatOff, close);
   const chat = found?.loading ? undefined : found;
   const users = useSelector(({ users: slice }: RootState) =>
     slice.teamUsersFetched ? getUsers(getMemberIds(chat?.members), slice.items) : NO_ITEMS,

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { startConversation } from '@/domain/discussions/actions';
-import { useChatItems } from '@/domain/discussions/hooks';
+import { useChatItems, useIsChatOff } from '@/domain/discussions/hooks';
+import { NO_ITEMS } from '@/domain/list_selector';
 import type { ScreenProps, ShareAssociation } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
 import type { SHARE_FILE } from '@/navigation/screens';
@@ -25,12 +26,13 @@ interface PageProps {
 
 function ChatsPage({ search, onSearch, onSelect }: PageProps) {
   const items = useChatItems(search);
+  const isChatOff = useIsChatOff();
   return (
     <BrowserPage>
       <BrowserSearchField value={search} onChange={onSearch} />
       <BrowserList
-        items={items}
-        emptyText="Nobody is found by this name."
+        items={isChatOff ? NO_ITEMS : items}
+        emptyText={isChatOff ? 'There are no chats in this workspace.' : 'Nobody is found by this name.'}
         renderItem={({ id, title, members, isUser, showStatus }) => (
           <BrowserItem
             id={id}

@@ -66,6 +66,13 @@ export function useChatTitle(chatId: MaybeId): string {
   return getChatTitleFromMembers(others, t);
 }
 
+/** Whether the team has no direct and group chats, or none for guests when the user is one. */
+export function useIsChatOff(): boolean {
+  const team = useCurrentTeam();
+  const mayChatWithAll = useCanUser('fullChat');
+  return !!team?.chat_disabled || (!!team?.client_chat_disabled && !mayChatWithAll);
+}
+
 // The user's chats and people, as the side menu and the share screen list them
 
 /** A chat, or a member whom the user has no chat with yet: then `id` is the member's. */

@@ -3,10 +3,10 @@ import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { fetchDiscussions, startConversation } from '@/domain/discussions/actions';
-import { useChatItems, type ChatItem } from '@/domain/discussions/hooks';
+import { useChatItems, useIsChatOff, type ChatItem } from '@/domain/discussions/hooks';
 import { makeGetTeamDiscussions } from '@/domain/discussions/selectors';
 import { useFetchedList } from '@/domain/fetch_missing';
-import { CanUser, useCanUser } from '@/domain/permissions/can_user';
+import { CanUser } from '@/domain/permissions/can_user';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUserId, useUser } from '@/domain/users/hooks';
 import { makeGetSortedResolvedAndActiveNonGuestTeamUsersWithoutMe } from '@/domain/users/selectors';
@@ -39,9 +39,7 @@ const openChat = (chatId: Id) => showModal(chat({ chatId }));
 
 /** The user's direct and group chats, and the members whom they have no chat with yet. */
 export const SidebarChats = memo(function SidebarChats() {
-  const team = useCurrentTeam();
-  const mayChatWithAll = useCanUser('fullChat');
-  if (team?.chat_disabled || (team?.client_chat_disabled && !mayChatWithAll)) return null;
+  if (useIsChatOff()) return null;
   return <TeamChatList avatarSize={24} onChatPress={openChat} onCreatePress={() => showModal(chatEdit())} />;
 });
 
