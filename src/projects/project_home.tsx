@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
 import { setCustomFieldValue } from '@/domain/custom_fields/actions';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { updateProject } from '@/domain/projects/actions';
 import { useFetchedProject, useProject } from '@/domain/projects/hooks';
 import type { ScreenProps } from '@/navigation/layouts';
@@ -20,6 +21,7 @@ export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof
   const sheet = useRef<SheetHandle>(null);
   const next = useRef<() => void>(undefined);
   const project = useFetchedProject(projectId);
+  const canEdit = useCanUser('editProject', project?.owner);
   const requestClose = (then?: () => void) => {
     next.current = then;
     sheet.current?.close();
@@ -35,10 +37,11 @@ export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof
           value={project.description}
           // The service would take a null out of a form for the word.
           onChange={(text) => updateProject(projectId, { description: text ?? '' })}
+          readOnly={!canEdit}
           draftKey={`project-outline-${projectId}`}
         />
         <ProjectMembers projectId={projectId} />
-        <ProjectCustomFields id={projectId} />
+        <ProjectCustomFields id={projectId} canEdit={canEdit} />
         <ProjectActions projectId={projectId} requestClose={requestClose} />
       </>
     );
@@ -56,7 +59,7 @@ export function ProjectHomeScreen({ projectId, componentId }: ScreenProps<typeof
   );
 }
 
-function ProjectCustomFields({ id }: { id: Id }) {
+function ProjectCustomFields({ id, canEdit }: { id: Id; canEdit: boolean }) {
   const fields = useProject(id)?.fields;
   return (
     <View>
@@ -66,7 +69,9 @@ function ProjectCustomFields({ id }: { id: Id }) {
         association="project"
         associationId={id}
         values={fields ?? null}
-        onChange={(fieldId, value) => setCustomFieldValue('project', id, fieldId, value)}
+        onChange={
+          canEdit ? (fieldId, value) => setCustomFieldValue('project', id, fieldId, value) : undefined
+        }
       />
     </View>
   );

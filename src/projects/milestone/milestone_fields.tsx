@@ -74,7 +74,9 @@ export function MilestoneFields({ milestone, progress }: MilestoneFieldsProps) {
         association="milestone"
         associationId={id}
         values={fields ?? null}
-        onChange={(fieldId, value) => setCustomFieldValue('milestone', id, fieldId, value)}
+        onChange={
+          canEdit ? (fieldId, value) => setCustomFieldValue('milestone', id, fieldId, value) : undefined
+        }
       />
     </View>
   );

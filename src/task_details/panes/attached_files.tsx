@@ -5,6 +5,7 @@ import { trackEvent } from '@/core/tracking';
 import { DocContainer } from '@/domain/containers';
 import { getFileExtension } from '@/domain/files/types';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { useTask } from '@/domain/tasks/hooks';
 import type { FileRecord, Id } from '@/store/records';
 import { DocCard } from '@/ui/doc_card';
@@ -34,26 +35,30 @@ export function TaskAttachedFiles({ taskId, openFilePreview }: TaskAttachedFiles
   const task = useTask(taskId, true);
   const files = task?.attachments ?? NO_ITEMS;
   const docIds = task?.documents ?? NO_ITEMS;
+  const canAdd = useCanUser('addFile');
   const menu = useRef<MenuController>(null);
   const [chosenId, setChosenId] = useState<Id | null>(null);
   const showMenu = (fileId: Id) => {
     setChosenId(fileId);
     menu.current?.show();
   };
+  if (!canAdd && !files.length && !docIds.length) return null;
   return (
     <View style={styles.pane}>
       <PaneHead icon={FileIcon} title="Attachments">
-        <FileUpload
-          taskId={taskId}
-          upload
-          withEmbed
-          label="Add an attachment"
-          onUpload={noteUploads}
-          style={styles.add}
-        >
-          <TouchMargin size={10} />
-          <PlusIcon size={16} color={styles.plus.color} />
-        </FileUpload>
+        {canAdd && (
+          <FileUpload
+            taskId={taskId}
+            upload
+            withEmbed
+            label="Add an attachment"
+            onUpload={noteUploads}
+            style={styles.add}
+          >
+            <TouchMargin size={10} />
+            <PlusIcon size={16} color={styles.plus.color} />
+          </FileUpload>
+        )}
       </PaneHead>
       {files.length || docIds.length ? (
         <View style={styles.grid}>

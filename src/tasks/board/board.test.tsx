@@ -5,6 +5,7 @@ import { registerLayouts } from '@/navigation/layouts';
 import { TASK_CREATE } from '@/navigation/screens';
 import { createTempId } from '@/core/utils';
 import { LocaleProvider } from '@/domain/locale';
+import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import { host } from '@/navigation';
 import { store } from '@/store';
 import type { TaskRecord } from '@/store/records';
@@ -26,8 +27,14 @@ window.dispatchEvent(new Event('resize'));
 
 const settle = () => act(() => jest.advanceTimersByTimeAsync(300));
 
+const setRole = (role: string) =>
+  act(() => {
+    store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me', role } } });
+  });
+
 async function openBoard(tasks: TaskRecord[], group: Partial<ViewTaskGroup> = {}, props = {}) {
   store.dispatch({ type: 'RESET_STORE' });
+  setRole('regular');
   for (const task of tasks) store.dispatch({ type: 'TASK_ADD_SOCKET', payload: { task } });
   const handlers: jest.Mocked<
     Pick<TasksKanbanProps, 'onTaskOpen' | 'onTaskGroupExpand' | 'onTaskGroupCollapse'>
@@ -38,7 +45,9 @@ async function openBoard(tasks: TaskRecord[], group: Partial<ViewTaskGroup> = {}
     <QueryClientProvider client={client}>
       <Provider store={store}>
         <LocaleProvider>
-          <TasksKanban groups={groups} collapsedGroups={[]} {...handlers} {...props} />
+          <RolesAndPermissionsProvider>
+            <TasksKanban groups={groups} collapsedGroups={[]} {...handlers} {...props} />
+          </RolesAndPermissionsProvider>
         </LocaleProvider>
       </Provider>
     </QueryClientProvider>,
@@ -111,7 +120,7 @@ it('shows the head alone of a folded column', async () => {
   expect(onTaskGroupExpand).toHaveBeenCalledWith('g1');
 });
 
-it('adds a task with what the column stands for', async () => {
+it('adds a task with what the column stands for, for those who may', async () => {
   const open = (passProps: object) => ({ component: { name: TASK_CREATE, passProps } });
   registerLayouts({ screens: { [TASK_CREATE]: open } as any, parts: {} });
   const showModal = jest.spyOn(host, 'showModal').mockResolvedValue('form');
@@ -120,4 +129,7 @@ it('adds a task with what the column stands for', async () => {
   fireEvent.click(screen.getByText('Add task'));
   const [form] = (showModal.mock.calls[0]![0] as any).stack.children;
   expect(form.component.passProps).toMatchObject({ defaultValues: { task_group: 'g1' }, hiddenFields: [] });
+  setRole('custom');
+  await settle();
+  expect(screen.queryByText('Add task')).toBeNull();
 });

@@ -2,6 +2,7 @@ import { memo, useCallback, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { getTaskOrderProp } from '@/domain/tasks/rules';
 import { useUnreadTaskNotificationsByAssociationIds } from '@/domain/notifications';
 import type { Id, NotificationRecord, TaskRecord } from '@/store/records';
@@ -78,6 +79,8 @@ function Column({
   const theme = useTheme();
   const { taskWidth, collapsedTaskWidth } = useColumnWidths();
   const list = useRef<ReorderableListController>(null);
+  const canCreate = useCanUser('createTask');
+  const canMove = useCanUser('moveTask');
   const { shown, onDragStart, onDrop } = useDropOrder(tasks, { groupId: id, groupType });
 
   // The rows read their tasks themselves: the list hears only of those that come, go or move.
@@ -146,7 +149,7 @@ function Column({
           ids={ids}
           renderRow={renderTile}
           // Other groups have no order of their own that a drag could change.
-          draggable={draggable && !!getTaskOrderProp(groupType)}
+          draggable={draggable && canMove && !!getTaskOrderProp(groupType)}
           onDragStart={onDragStart}
           onDrop={onDrop}
           onTap={openTaskSingle}
@@ -158,7 +161,7 @@ function Column({
       ) : (
         <NoTasks />
       )}
-      {!collapsed && !isStatic && (
+      {!collapsed && !isStatic && canCreate && (
         <BusyButton
           appearance="ghost"
           size="small"
