@@ -184,6 +184,9 @@ export function invitedBy(world: World, token: unknown): { team: Team; member: R
 function accept(world: World, team: Team, member: Row, profile = {}): void {
   Object.assign(member, { ...profile, id: member.id, pending: false });
   addSelfChat(team, member);
+  for (const { user_in_question } of team.notifications.values()) {
+    if (user_in_question?.id === member.id) user_in_question.name = member.name;
+  }
   world.tell(team, everyone(team), 'user_updated', member);
   world.tell(team, everyone(team), 'invite_accept', member);
 }
