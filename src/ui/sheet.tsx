@@ -56,6 +56,11 @@ export interface SheetProps {
   children?: ReactNode;
 }
 
+/** In a wide window a sheet is no wider than on a phone that lies on its side. */
+const MOST_WIDTH = 600;
+
+export const useSheetWidth = () => Math.min(useWindowDimensions().width, MOST_WIDTH);
+
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     backdrop: { backgroundColor: theme['backdrop-color'] },
@@ -116,7 +121,8 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
   const styles = useStyled(makeStyles);
   const sheet = useRef<BottomSheetModal>(null);
   const top = useRef<View>(null);
-  const { height } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
+  const sheetWidth = useSheetWidth();
   const { bottom } = useSafeAreaInsets();
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
@@ -175,6 +181,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
         backgroundStyle={{ backgroundColor }}
         handleComponent={Handle}
         keyboardBlurBehavior="restore"
+        style={{ marginHorizontal: (width - sheetWidth) / 2 }}
         onAnimate={(_from, to) => {
           if (to < 0) return;
           stage.current = 'shown';

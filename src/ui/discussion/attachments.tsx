@@ -12,6 +12,9 @@ import { useStyled } from '../use_styled';
 /** What the avatar and the gaps beside a message take. */
 const BESIDE = 84;
 
+/** A wide window would show a single picture larger than itself. */
+const MOST_WIDTH = 480;
+
 interface MessageAttachmentsProps {
   attachments?: readonly AttachmentRecord[];
   /** the id of a doc that the message shares; then only that shows */
@@ -40,7 +43,7 @@ export function MessageAttachments({
   const [first] = attachments;
   const isSingle = attachments.length === 1;
   const columns = isSingle && !isFileImage(first?.name) ? 2 : Math.min(attachments.length, 3);
-  const size = Math.floor((width - BESIDE) / columns);
+  const size = Math.floor(Math.min(width - BESIDE, MOST_WIDTH) / columns);
   return (
     <View style={styles.grid}>
       {attachments.map((attachment) => (
@@ -109,6 +112,14 @@ const makeStyles = (theme: Theme) =>
     tile: { padding: 4 },
     pressed: { opacity: 0.8 },
     picture: { flex: 1, borderRadius: 8, backgroundColor: theme['background-basic-color-3'] },
-    file: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
+    file: {
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 8,
+      paddingHorizontal: 8,
+      borderRadius: 8,
+      backgroundColor: theme['background-basic-color-2'],
+    },
     name: { maxWidth: '100%', fontSize: 13, color: theme['text-basic-color'] },
   });

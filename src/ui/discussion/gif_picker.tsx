@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { fetchTrendingGifs, searchGifs } from '@/api/gifs';
 import type { Theme } from '@/core/theme';
 import { debounce } from '@/core/utils';
@@ -7,7 +7,7 @@ import { sizeGif, writeGifAddress, type GifChoice } from '@/domain/messages/gif_
 import { Failed } from '../failed';
 import { NoEntries } from '../no_entries';
 import { SearchInput } from '../people_pickers';
-import type { SheetHandle } from '../sheet';
+import { useSheetWidth, type SheetHandle } from '../sheet';
 import { SheetOverlay } from '../sheet_overlay';
 import { useStyled } from '../use_styled';
 import { Attribution, GifImage } from './gif_image';
@@ -63,7 +63,7 @@ interface GifPickerProps {
 
 export function GifPicker({ onSelect, onClose }: GifPickerProps) {
   const styles = useStyled(makeStyles);
-  const { width } = useWindowDimensions();
+  const width = useSheetWidth();
   const sheet = useRef<SheetHandle>(null);
   const [term, setTerm] = useState('');
   const { found, search, tryAgain } = useGifs((width - BESIDE) / 2);
