@@ -84,14 +84,14 @@ it('changes the name of a to-do in its row', async () => {
 
 it('switches a notification as the service has it', async () => {
   const { team } = await open(NOTIFICATION_SETTINGS);
-  const toggle = () => screen.getByLabelText<HTMLInputElement>('When I’m assigned a new Task');
+  const toggle = () => screen.getByRole('switch', { name: 'When I’m assigned a new Task' });
   await refuseNext('PUT', 'users/me/settings');
   fireEvent.click(toggle());
   await waitFor(() => expect(alerts).toHaveLength(1));
-  expect(toggle().checked).toBe(false);
+  expect(toggle().getAttribute('aria-checked')).toBe('false');
 
   fireEvent.click(toggle());
-  await waitFor(() => expect(toggle().checked).toBe(true));
+  await waitFor(() => expect(toggle().getAttribute('aria-checked')).toBe('true'));
   const setting = { type: 'task', action: 'assign', transport: 'mobile' };
   expect(team.members.get('m_mara_demo')!.notificationSettings.mobile).toEqual([setting]);
 });

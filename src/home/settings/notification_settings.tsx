@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Switch, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { removeNotificationSetting, setNotificationSetting } from '@/domain/users/actions';
 import { useCurrentUser } from '@/domain/users/hooks';
 import { dismissModal } from '@/navigation/openers';
+import { Toggle } from '@/ui/toggle';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -66,27 +67,20 @@ interface NotificationSettingsItemProps {
 function NotificationSettingsItem({ settings, value = false, onChange }: NotificationSettingsItemProps) {
   const styles = useStyled(makeStyles);
   const { loading, submit } = useSubmit();
-  const toggle = () => void submit(() => onChange(!value));
   return (
-    <View style={[styles.item, loading && styles.resting]}>
-      <Text onPress={toggle} style={styles.text}>
-        {settings.title}
-      </Text>
-      <Switch
-        aria-label={settings.title}
-        value={value}
-        disabled={loading}
-        onValueChange={toggle}
-        trackColor={{ true: styles.on.color, false: styles.off.color }}
-        thumbColor="#fff"
-        {...WEB_THUMB}
-      />
-    </View>
+    <Pressable
+      role="switch"
+      aria-checked={value}
+      aria-label={settings.title}
+      disabled={loading}
+      onPress={() => void submit(() => onChange(!value))}
+      style={[styles.item, loading && styles.resting]}
+    >
+      <Text style={styles.text}>{settings.title}</Text>
+      <Toggle isOn={value} />
+    </Pressable>
   );
 }
-
-/** Browsers have a colour of their own for a thumb that is on. */
-const WEB_THUMB = { activeThumbColor: '#fff' };
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -116,6 +110,4 @@ const makeStyles = (theme: Theme) =>
       lineHeight: 20,
       color: theme['text-basic-color'],
     },
-    on: { color: theme['background-primary-color'] },
-    off: { color: theme['border-control-color'] },
   });

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
+import { Toggle } from '@/ui/toggle';
 import { useStyled } from '@/ui/use_styled';
 
 interface ModuleOptionProps {
@@ -24,9 +25,7 @@ export function ModuleOption({ name, description, selected, onChange }: ModuleOp
         <Text style={styles.name}>Do you need {name}?</Text>
         <Text style={styles.description}>{description}</Text>
       </View>
-      <View style={[styles.track, selected && styles.on]}>
-        <View style={styles.knob} />
-      </View>
+      <Toggle isOn={selected} />
     </Pressable>
   );
 }
@@ -45,14 +44,4 @@ const makeStyles = (theme: Theme) =>
     main: { flex: 1, gap: 2 },
     name: { fontSize: 16, fontWeight: '500', color: theme['text-basic-color'] },
     description: { fontSize: 14, lineHeight: 19, color: theme['text-hint-color'] },
-    track: {
-      width: 52,
-      height: 32,
-      padding: 4,
-      alignItems: 'flex-start',
-      borderRadius: 16,
-      backgroundColor: theme['border-control-color'],
-    },
-    on: { alignItems: 'flex-end', backgroundColor: theme['background-primary-color'] },
-    knob: { width: 24, height: 24, borderRadius: 12, backgroundColor: theme['text-control-color'] },
   });
