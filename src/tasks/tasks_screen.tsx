@@ -96,6 +96,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
 
       <SecondaryHeader
         ref={header}
+        endsWithIcon
         searchPlaceholder="Search tasks…"
         onSearchTermChange={(text) => setFilterItem('term', text)}
         onFilterToggle={setCovered}

@@ -64,7 +64,7 @@ const makeStyles = (theme: Theme) =>
       alignItems: 'center',
     },
     // A long address breaks, also in a browser.
-    text: { flexShrink: 1, minWidth: 0, fontSize: 15, lineHeight: 20, color: theme['text-basic-color'] },
+    text: { flexShrink: 1, minWidth: 0, fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
     prompt: { color: theme['text-primary-color'] },
   });
 

@@ -30,6 +30,8 @@ const makeStyles = (theme: Theme) =>
       paddingHorizontal: 8,
     },
     content: { minWidth: '100%' },
+    // The first title stands in line with what is below.
+    long: { paddingHorizontal: 8 },
     title: { fontSize: 15, fontWeight: '600', lineHeight: 24, color: theme['text-hint-color'] },
     selectedTitle: { color: theme['text-primary-color'] },
     mark: {
@@ -50,7 +52,10 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
     title?: ReactNode;
   }>[];
   const bar = (
-    <View role="tablist" style={[styles.bar, barWidth ? { minWidth: barWidth } : styles.content]}>
+    <View
+      role="tablist"
+      style={[styles.bar, barWidth ? [styles.long, { minWidth: barWidth }] : styles.content]}
+    >
       {pages.map(({ key, props: { title } }, index) => (
         <Pressable
           key={key}

@@ -57,10 +57,10 @@ const makeStyles = (theme: Theme) =>
     body: { flex: 1, minWidth: 0, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
     icon: { width: 28, paddingLeft: 2 },
     texts: { flex: 1, minWidth: 0 },
-    time: { fontSize: 15, fontVariant: ['tabular-nums'], color: theme['text-basic-color'] },
+    time: { fontSize: 16, fontVariant: ['tabular-nums'], color: theme['text-basic-color'] },
     task: { fontSize: 13, color: theme['text-hint-color'] },
-    start: { flex: 1, fontSize: 15, color: theme['text-primary-color'] },
-    nothing: { fontSize: 15, color: theme['text-hint-color'] },
+    start: { flex: 1, fontSize: 16, color: theme['text-primary-color'] },
+    nothing: { fontSize: 16, color: theme['text-hint-color'] },
     // as wide as a button with an icon
     play: { width: 44, alignItems: 'center' },
     controls: { flexDirection: 'row' },

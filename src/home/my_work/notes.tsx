@@ -45,7 +45,7 @@ export function PersonalDocsScreen({ componentId }: { componentId: string }) {
 
   return (
     <View style={styles.screen}>
-      <SecondaryHeader scrollY={scrollY} searchLabelEnabled onSearchTermChange={setTerm}>
+      <SecondaryHeader endsWithIcon scrollY={scrollY} searchLabelEnabled onSearchTermChange={setTerm}>
         <RegisteredComponent name="zidorizu.parts.DocsHeaderButton" props={{ onSuccess: open }} />
       </SecondaryHeader>
       {isLoading || found.length ? (

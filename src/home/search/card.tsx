@@ -8,6 +8,8 @@ import { useStyled } from '@/ui/use_styled';
 interface CardProps {
   /** texts, or elements that may stand within one; what is empty is left out */
   metaItems?: readonly ReactNode[];
+  /** how far in the hit's name or text begins, below which these stand */
+  indent?: number;
   /** nowhere to go without it */
   onPress?: () => void;
   /** the body is a control of its own, which does the same */
@@ -16,7 +18,7 @@ interface CardProps {
 }
 
 /** The common frame of all hits: what it is, and beneath it where and when. */
-export function Card({ metaItems = [], onPress, hasOwnControl, children }: CardProps) {
+export function Card({ metaItems = [], indent = 0, onPress, hasOwnControl, children }: CardProps) {
   const styles = useStyled(makeStyles);
   const items = metaItems.filter(Boolean);
   return (
@@ -30,7 +32,7 @@ export function Card({ metaItems = [], onPress, hasOwnControl, children }: CardP
     >
       {children}
       {items.length > 0 && (
-        <Text style={styles.meta}>
+        <Text style={[styles.meta, { marginLeft: indent }]}>
           {items.map((item, index) => (
             <Fragment key={index}>
               {index > 0 && '  ·  '}

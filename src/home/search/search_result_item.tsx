@@ -133,6 +133,7 @@ function SearchResultItemMessage({ record, onPress }: ResultProps<MessageRecord>
   const link = getMessageLink(record, { task, file, doc, chat });
   return (
     <Card
+      indent={48}
       metaItems={[
         <>
           Created at <Day>{record.created_at}</Day>
@@ -157,7 +158,7 @@ function SearchResultItemSubtask({ record, onPress }: ResultProps<TaskRecord>) {
   const projectId = parent ? parent.project : record.project;
   const open = () => onPress(getTaskLink(record, parent));
   return (
-    <Card hasOwnControl metaItems={[useProjectName(projectId)]} onPress={open}>
+    <Card hasOwnControl indent={32} metaItems={[useProjectName(projectId)]} onPress={open}>
       <TaskListItem
         id={record.id}
         name={record.name}
@@ -186,6 +187,7 @@ function SearchResultItemFile({ record, onPress }: ResultProps<FileRecord>) {
   const { created_at, uploader, size } = record;
   return (
     <Card
+      indent={NAME_INDENT}
       metaItems={[
         <>
           <Day>{created_at}</Day> by <UserName id={uploader} />
@@ -204,6 +206,7 @@ function SearchResultItemDoc({ record, onPress }: ResultProps<DocRecord>) {
   const { userId, date } = getDocLastUpdate(record.members, record.author, record.created_at);
   return (
     <Card
+      indent={NAME_INDENT}
       metaItems={[
         <>
           Updated at <Day>{date}</Day> by <UserName id={userId} />
@@ -218,10 +221,17 @@ function SearchResultItemDoc({ record, onPress }: ResultProps<DocRecord>) {
 }
 
 const SearchResultItemMilestone = ({ record, onPress }: ResultProps<MilestoneRecord>) => (
-  <Card metaItems={[useProjectName(record.project)]} onPress={() => onPress(getMilestoneLink(record))}>
+  <Card
+    indent={NAME_INDENT}
+    metaItems={[useProjectName(record.project)]}
+    onPress={() => onPress(getMilestoneLink(record))}
+  >
     <Name record={record} icon={MilestoneIcon} />
   </Card>
 );
+
+/** An icon and the gap beside it. */
+const NAME_INDENT = 26;
 
 function Name({ record, icon: Icon }: { record: Named; icon: ComponentType<IconProps> }) {
   const styles = useStyled(makeStyles);

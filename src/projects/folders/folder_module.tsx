@@ -89,6 +89,7 @@ export function FolderModule({
         isStatic={!isTop}
         scrollY={isTop ? scrollY : undefined}
         searchLabelEnabled
+        endsWithIcon
         onSearchTermChange={setSearchTerm}
       >
         <RegisteredComponent name={`zidorizu.parts.${createButton}`} props={place} />

@@ -84,8 +84,6 @@ const makeStyles = (theme: Theme) =>
       alignItems: 'center',
       gap: 12,
       marginHorizontal: 16,
-      borderBottomWidth: StyleSheet.hairlineWidth,
-      borderBottomColor: theme['border-basic-color-5'],
     },
     pressed: { opacity: 0.5 },
     name: { flex: 1, fontSize: 16, color: theme['text-basic-color'] },

@@ -147,7 +147,14 @@ const makeStyles = (theme: Theme) =>
     preview: { flexDirection: 'row', alignItems: 'flex-start', gap: 10, paddingVertical: 6 },
     main: { flex: 1, minWidth: 0, gap: 2 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 4 },
-    name: { flexShrink: 1, fontSize: 15, lineHeight: 18, color: theme['text-basic-color'] },
+    // A right-to-left name stays beside its picture, too.
+    name: {
+      flexShrink: 1,
+      fontSize: 15,
+      lineHeight: 18,
+      textAlign: 'left',
+      color: theme['text-basic-color'],
+    },
     hint: { fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] },
     link: { fontSize: 12, lineHeight: 16, fontWeight: '500', color: theme['text-primary-color'] },
   });

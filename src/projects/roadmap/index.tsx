@@ -27,6 +27,9 @@ import { useModuleStar } from '../use_module_star';
 import { EmptyMilestones } from './empty_milestones';
 import { MilestoneListItem } from './milestone_list_item';
 
+/** The cards bring a little room of their own. */
+const GAP_ABOVE = 12;
+
 const getMilestones = makeGetSortedActiveProjectMilestones();
 
 /** The project's milestones as cards, the next to start first. */
@@ -75,14 +78,15 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
   return (
     <View style={styles.screen}>
       <NotificationsReader projectId={projectId} type="milestone" />
-      <SecondaryHeader scrollY={scrollY} onSearchTermChange={setSearchTerm}>
+      <SecondaryHeader endsWithIcon scrollY={scrollY} onSearchTermChange={setSearchTerm}>
         <RegisteredComponent name="zidorizu.parts.MilestonesCreateMilestone" props={{ projectId }} />
       </SecondaryHeader>
       {isLoading || found.length ? (
         <List
           items={found}
           loading={isLoading}
-          headerHeight={SECONDARY_HEADER_HEIGHT}
+          headerHeight={SECONDARY_HEADER_HEIGHT + GAP_ABOVE}
+          refreshControlTopOffset={SECONDARY_HEADER_HEIGHT}
           renderListItem={draw}
           refresh={() => fetchMilestones({ projectId }).catch(alreadyTold)}
           onMount={follow}
@@ -105,6 +109,6 @@ function useVisit(projectId: Id) {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] },
+    screen: { flex: 1, backgroundColor: theme['background-board-color'] },
     empty: { flex: 1, paddingTop: SECONDARY_HEADER_HEIGHT },
   });

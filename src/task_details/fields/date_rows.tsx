@@ -40,7 +40,7 @@ interface Kind {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     value: { flexShrink: 1 },
-    date: { fontSize: 15, lineHeight: 20 },
+    date: { fontSize: 16, lineHeight: 20 },
     fromNow: { fontSize: 13, lineHeight: 16, color: theme['text-hint-color'] },
   });
 

@@ -21,7 +21,7 @@ const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     // The row is as high as the field without its margins.
     field: { flex: 1, marginVertical: -4 },
-    text: { fontSize: 15, color: theme['text-basic-color'] },
+    text: { fontSize: 16, color: theme['text-basic-color'] },
   });
 
 export function TaskStoryPoints({ id, titleEnabled = true, iconEnabled = true }: TaskStoryPointsProps) {

@@ -90,6 +90,6 @@ const makeStyles = (theme: Theme) =>
     row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', paddingLeft: 16, gap: 4 },
     main: { flex: 1, minHeight: 44, justifyContent: 'center', paddingHorizontal: 4, paddingVertical: 4 },
     pressed: { opacity: 0.5 },
-    name: { fontSize: 15, lineHeight: 20, color: theme['text-basic-color'] },
+    name: { fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
     completed: { textDecorationLine: 'line-through', color: theme['text-hint-color'] },
   });

@@ -195,9 +195,15 @@ function UnsentFiles({ files }: Pick<MessageRowProps['message'], 'files'>) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     bubble: { flex: 1, minWidth: 0 },
-    // With larger text the time needs a line of its own, or the name would be cut.
+    // With larger text the time needs a line of its own, or the name would be cut; a very long name leaves it room.
     header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 22 },
-    name: { flexShrink: 1, fontSize: 15, fontWeight: '600', color: theme['text-basic-color'] },
+    name: {
+      flexShrink: 1,
+      maxWidth: '80%',
+      fontSize: 15,
+      fontWeight: '600',
+      color: theme['text-basic-color'],
+    },
     time: { fontSize: 12, color: theme['text-hint-color'] },
     editedMark: { alignSelf: 'flex-end', fontSize: 11, lineHeight: 14, color: theme['text-hint-color'] },
     file: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 4 },

@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/core/theme';
 import { useProject } from '@/domain/projects/hooks';
 import { comments } from '@/navigation/layouts';
@@ -28,8 +29,13 @@ export function DiscussionPinnedButton({ projectId }: DiscussionPinnedButtonProp
   const pinned = useProject(projectId)?.pinned_message;
   if (!pinned) return null;
   return (
-    <TopBarButton transparent label="Pinned message" onPress={() => openPinned(pinned)}>
-      <PinIcon size={20} color={theme['text-primary-color']} />
-    </TopBarButton>
+    <View style={styles.last}>
+      <TopBarButton transparent label="Pinned message" onPress={() => openPinned(pinned)}>
+        <PinIcon size={20} color={theme['text-primary-color']} />
+      </TopBarButton>
+    </View>
   );
 }
+
+// It stands below the last icon of the top bar.
+const styles = StyleSheet.create({ last: { marginRight: -12 } });

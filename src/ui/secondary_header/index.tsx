@@ -48,6 +48,8 @@ export interface SecondaryHeaderProps {
   utils?: readonly ReactNode[];
   /** controls at the right end */
   children?: ReactNode;
+  /** the last of them is an icon without a frame, which then stands below those of the top bar */
+  endsWithIcon?: boolean;
 }
 
 const makeStyles = (theme: Theme) => {
@@ -73,6 +75,7 @@ const makeStyles = (theme: Theme) => {
     right: { flexDirection: 'row', alignItems: 'center' },
     // The icons stand in line with the text of the list below.
     first: { marginLeft: -13.5 },
+    last: { marginRight: -12 },
     faces: { marginRight: 12 },
     divider: { width: 1, height: 14, opacity: 0.5, backgroundColor: theme['text-hint-color'] },
     text: { fontSize: 15, color: theme['text-basic-color'] },
@@ -100,6 +103,7 @@ export function SecondaryHeader({
   onFilterReset,
   utils = [],
   children,
+  endsWithIcon,
 }: SecondaryHeaderProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
@@ -180,7 +184,7 @@ export function SecondaryHeader({
             </View>
           ))}
       </View>
-      <View style={styles.right}>{children}</View>
+      <View style={[styles.right, endsWithIcon && styles.last]}>{children}</View>
     </View>
   );
   return (
