@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { createToast } from '@/core/alerts';
 import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
@@ -10,6 +11,8 @@ import { navigateToDashboard, showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import { ArchiveIcon, PeopleIcon, SettingsIcon, TrashIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
+
+const RESTORE_MS = 10_000;
 
 interface ProjectActionsProps {
   projectId: Id;
@@ -49,7 +52,7 @@ export function ProjectActions({ projectId, requestClose }: ProjectActionsProps)
           <Action
             icon={ArchiveIcon}
             text="Archive Project"
-            onPress={() => leaveWith(updateProject(projectId, { archived: true }))}
+            onPress={() => leaveWith(archiveProject(projectId))}
           />
         </>
       )}
@@ -66,6 +69,15 @@ export function ProjectActions({ projectId, requestClose }: ProjectActionsProps)
       )}
     </View>
   );
+}
+
+/** One tap takes it away from everybody, and no list shows it any more: a slip must be easy to take back. */
+async function archiveProject(projectId: Id): Promise<void> {
+  await updateProject(projectId, { archived: true });
+  createToast('success', 'Project archived. Press here to restore it.', {
+    duration: RESTORE_MS,
+    onPress: () => void updateProject(projectId, { archived: false }).catch(alreadyTold),
+  });
 }
 
 interface ActionProps {
