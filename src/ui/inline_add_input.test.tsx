@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { InlineAddInput } from './inline_add_input';
@@ -13,6 +13,7 @@ function Items() {
     <>
       <button onClick={() => setName('Milk')}>Rename</button>
       <InlineAddInput
+        ownerId="shop"
         value={name}
         focus={name !== ''}
         placeholder="Add"
@@ -32,4 +33,35 @@ it('takes one entry after another, no blank one, and keeps what is typed while s
   await userEvent.keyboard(' and cream{Enter}a{Enter}');
   expect(renamed).toEqual(['Milk and cream']);
   expect(added).toEqual(['Bread', 'Eggs', 'Tea']);
+});
+
+it('brings back what was refused, one after the other, also when the field has been away', async () => {
+  const refusals: (() => void)[] = [];
+  const sent: string[] = [];
+  const field = (
+    <InlineAddInput
+      ownerId="trip"
+      placeholder="Add"
+      onSubmit={(text) => {
+        sent.push(text);
+        return new Promise((_, reject) => refusals.push(() => reject(new Error('refused'))));
+      }}
+    />
+  );
+  const getField = () => screen.getByPlaceholderText<HTMLInputElement>('Add');
+  const { unmount } = render(field);
+  await userEvent.type(getField(), 'Tent{Enter}Rope{Enter}La');
+  await act(async () => refusals[0]!());
+  expect(getField().value).toBe('La');
+  await userEvent.type(getField(), 'mp{Enter}');
+  unmount();
+  await act(async () => refusals.forEach((refuse) => refuse()));
+
+  render(field);
+  expect(getField().value).toBe('Tent');
+  sent.length = 0;
+  await userEvent.type(getField(), '{Enter}');
+  await act(async () => refusals.at(-1)!());
+  expect(getField().value).toBe('Rope');
+  expect(sent).toEqual(['Tent']);
 });

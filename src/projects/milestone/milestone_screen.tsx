@@ -124,6 +124,7 @@ function AddTask({ milestone }: { milestone: MilestoneRecord }) {
   return (
     <View style={styles.add}>
       <InlineAddInput
+        ownerId={milestone.id}
         placeholder="Add a new task…"
         onSubmit={(name) => addTaskToMilestone(milestone, name)}
       />

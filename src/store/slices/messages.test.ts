@@ -127,6 +127,16 @@ describe('sending', () => {
     expect(after(...actions).items).toEqual([message]);
   });
 
+  it.each([
+    ['its event', event(message)],
+    ['a page', page([message])],
+  ])('has arrived when %s says so, whatever becomes of its answer', (_case, news) => {
+    const again = { ...fragment, id: 'temp-2' };
+    const state = after(send(fragment), send(again), news);
+    expect(getIds(state.items)).toEqual(['temp-2', 'm1']);
+    expect(getIds([failed(fragment), failed(again)].reduce(messages, state).items)).toEqual(['temp-2', 'm1']);
+  });
+
   it('keeps the id of its row, also when a later page replaces it', () => {
     const outgoing = { ...fragment, sentAs: 'temp-1' };
     const mark = { type: 'MESSAGE_FETCH_FAILED', payload: { messageId: 'm2' } };

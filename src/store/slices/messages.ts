@@ -62,7 +62,7 @@ const getTime = ({ created_at }: StoredMessage) => created_at ?? '';
 /** How far the clocks of the device and the service may be apart. */
 const CLOCKS_MS = 60_000;
 const isNotBefore = (message: StoredMessage, other: StoredMessage) =>
-  Date.parse(getTime(message)) > Date.parse(getTime(other)) - CLOCKS_MS;
+  !(Date.parse(getTime(message)) <= Date.parse(getTime(other)) - CLOCKS_MS);
 
 const byNewest = (a: StoredMessage, b: StoredMessage) =>
   getTime(a) < getTime(b) ? 1 : getTime(a) > getTime(b) ? -1 : 0;
@@ -71,7 +71,8 @@ const byNewest = (a: StoredMessage, b: StoredMessage) =>
  * The stored copies stay when the page has nothing new: a quiet look for news redraws nothing. A failed message goes
  * when the service has it after all, and only its answer was lost.
  */
-function mergePage(stored: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
+function mergePage(held: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
+  const stored = page.reduce(takeArrived, held);
   const known = new Set(
     stored
       .filter(({ loading, error, shouldRefetch }) => !loading && !error && !shouldRefetch)
@@ -130,8 +131,21 @@ const isSame = (a: StoredMessage, b: StoredMessage) =>
 const hasFiles = ({ files }: StoredMessage) => !!files?.length;
 
 /** Of one with files nobody can tell: without a text they all look alike. */
-const isFailedText = (message: StoredMessage) =>
-  !!message.error && !hasFiles(message) && !!(message.text || message.url);
+const isText = (message: StoredMessage) => !hasFiles(message) && !!(message.text || message.url);
+const isFailedText = (message: StoredMessage) => !!message.error && isText(message);
+
+/**
+ * The service's copy takes the place of the message that is on its way: it may come long before the answer, and the
+ * answer may get lost.
+ */
+function takeArrived(items: StoredMessage[], arrived: StoredMessage): StoredMessage[] {
+  if (getFragment(arrived) || items.some(({ id }) => id === arrived.id)) return items;
+  // Of several that say the same the first sent arrives first.
+  const isSent = (other: StoredMessage) =>
+    getFragment(other) && isText(other) && isSame(other, arrived) && isNotBefore(arrived, other);
+  const sent = items.findLast(isSent);
+  return sent ? items.map((other) => (other === sent ? { ...arrived, sentAs: sent.sentAs } : other)) : items;
+}
 
 function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessage[] {
   // Its files show as uploads; the message follows when the service has them.
@@ -139,13 +153,13 @@ function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessa
   const stored = items.find(({ id }) => id === message.id);
   if (stored && !stored.is_deleted && !stored.error) return items;
 
+  const taken = takeArrived(items, message);
+  if (taken !== items) return taken;
+
   const isFailedAttempt = (other: StoredMessage) => isFailedText(other) && isSame(other, message);
   const added = putFirst(dropRecords(items, isFailedAttempt), message);
 
-  // The socket may bring our own reply while it is still on its way: it has been counted when it was sent.
-  const isOnItsWay = (other: StoredMessage) => getFragment(other) && isSame(other, message);
-  const isCounted = stored || (!getFragment(message) && items.some(isOnItsWay));
-  return isCounted ? added : countReply(added, message);
+  return stored ? added : countReply(added, message);
 }
 
 const countReply = (items: StoredMessage[], { thread, author }: StoredMessage) =>

@@ -63,7 +63,8 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
   const submit = (name: string) => {
     if (!renamed) return createChecklistItems(id, [{ name, order: items.length }]);
     setToRename(null);
-    return updateChecklistItem(id, renamed.id, { name }).catch(alreadyTold);
+    const reopen = () => setToRename((next) => next ?? { ...renamed, name });
+    return updateChecklistItem(id, renamed.id, { name }).catch(reopen);
   };
 
   if (!checklist) return null;
@@ -90,6 +91,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
         <>
           <View style={styles.field}>
             <InlineAddInput
+              ownerId={id}
               value={renamed?.name}
               focus={!!renamed}
               placeholder={renamed ? 'Set item name' : 'Add checklist item…'}

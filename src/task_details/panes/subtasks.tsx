@@ -111,7 +111,7 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
       )}
       <CanUser type="createSubtask">
         <View style={styles.field}>
-          <InlineAddInput placeholder="Add a new subtask…" onSubmit={add} />
+          <InlineAddInput ownerId={taskId} placeholder="Add a new subtask…" onSubmit={add} />
         </View>
       </CanUser>
     </KeyboardAvoidingContainer>
