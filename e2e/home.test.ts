@@ -160,7 +160,7 @@ test('a search in the menu stays above the keyboard, however little it finds', a
 });
 
 test('settings show on every device at once, and a refused change goes back', async () => {
-  const { page, service } = app;
+  const { page } = app;
   const other = await app.newPage();
   await enterTeam(other);
   await openSettings(other, 'Notification Settings');
@@ -176,11 +176,10 @@ test('settings show on every device at once, and a refused change goes back', as
   await openMenu(other);
   await other.getByRole('button', { name: 'Tidewater Coffee Roasters, switch workspace' }).waitFor();
 
-  await disturb(service, { method: 'PUT', path: 'teams', status: 500, message: 'No room for names' });
   await openSettings(page, 'Workspace Settings');
-  await page.getByLabel('Name').fill('Nowhere');
+  await page.getByLabel('Name').fill(' ');
   await page.getByRole('button', { name: 'Update' }).click();
-  await page.getByText('No room for names').waitFor();
+  await page.getByText('A workspace needs a name').waitFor();
   await openMenu(page);
   await page.getByRole('button', { name: 'Tidewater Coffee Roasters, switch workspace' }).waitFor();
   await other.context().close();

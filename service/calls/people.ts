@@ -21,6 +21,11 @@ function editAccount({ world, account }: AccountCall, changes: Record<string, an
   }
 }
 
+/** The app sends an emptied field as it is. */
+function checkName(name: unknown, problem: string): void {
+  if (typeof name === 'string' && !name.trim()) throw new Refusal(400, problem);
+}
+
 function checkPassword(account: Row, password: unknown): void {
   if (account.password !== password) throw new Refusal(403, 'Wrong password');
 }
@@ -90,6 +95,7 @@ export const accountPeopleCalls: Calls<AccountCall> = {
   'PUT users/me': (call) => {
     const { tour_passed, help_skipped } = call.body;
     const given = { ...take(call.body, profileFields), ...pictureIn(call, 'avatar') } as Record<string, any>;
+    checkName(given.name, 'You need a name');
     if (given.name) given.initials = initialsOf(given.name);
     if (given.tz_offset !== undefined) given.tz_offset = Number(given.tz_offset);
     if (tour_passed) given.passed_tours = [...new Set([...call.account.passed_tours, tour_passed])];
@@ -214,6 +220,7 @@ export const peopleCalls: Calls<TeamCall> = {
     const given = { ...take(body, fields), ...pictureIn(call, 'logo') } as Record<string, any>;
     const owner = world.findTeam(given.url);
     if (owner && owner !== team) throw new Refusal(409, 'This URL is already taken');
+    checkName(given.name, 'A workspace needs a name');
     if (given.name) given.initials = initialsOf(given.name);
     Object.assign(team.record, given);
     world.tell(team, everyone(team), 'team_edited', { url: team.record.url, ...given });
