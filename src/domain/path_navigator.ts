@@ -14,6 +14,7 @@ import {
   type ProjectScreenProps,
 } from '@/navigation/layouts';
 import { logError } from '@/core/log';
+import { host } from '@/navigation';
 import {
   changeProject,
   dismissAllModals,
@@ -94,10 +95,19 @@ export async function openUrl(url: string): Promise<void> {
   });
 }
 
-/** Opens the screen of an app path. */
+/** Opens the screen of an app path. A menu or sheet would go on covering it. */
 export function navigateToPath(appPath: string): OpenResult {
+  const result = openPath(appPath);
+  if (result) host.closeSheets();
+  return result;
+}
+
+function openPath(appPath: string): OpenResult {
   const [kind, id = '', module = '', ...rest] = appPath.split('/');
-  if (appPath === MY_DOCS) return setMainScreen(navigateToMyTasks('docs'));
+  if (appPath === MY_DOCS) {
+    void dismissAllModals();
+    return setMainScreen(navigateToMyTasks('docs'));
+  }
   if (!id && kind !== 'project') return undefined;
   switch (kind) {
     case 'chat':

@@ -223,6 +223,17 @@ describe('Back', () => {
     expect([host.isShown('o'), getTopId()]).toEqual([false, 'b']);
   });
 
+  it('closes every sheet at once for a screen that opens below them, and no notice', async () => {
+    await start('a');
+    for (const id of ['home', 'menu']) {
+      void host.showOverlay(screen(id, catching));
+      host.onBack(id, () => Boolean(host.dismissOverlay(id)));
+    }
+    void host.showOverlay(screen('toast'));
+    host.closeSheets();
+    expect(['home', 'menu', 'toast'].filter(host.isShown)).toEqual(['toast']);
+  });
+
   it('asks the top screen, newest handler first, before it pops', async () => {
     await start('a', 'b');
     const asked: string[] = [];

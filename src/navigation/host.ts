@@ -312,6 +312,10 @@ export function createHost(): ViewHost {
 
     dismissAllOverlays: () => change({ ...tree.get(), overlays: [] }),
 
+    closeSheets() {
+      for (const overlay of tree.get().overlays.filter(catchesTouches).reverse()) askBackHandlers(overlay);
+    },
+
     mergeOptions(id, options) {
       const { sideMenu } = tree.get();
       const stack = getStacks(tree.get()).find((other) => other.id === id);

@@ -61,6 +61,8 @@ export interface NavigationHost {
   showOverlay(layout: ComponentLayout): Promise<string>;
   dismissOverlay(id: string): Promise<void>;
   dismissAllOverlays(): Promise<void>;
+  /** Asks all that stands above the screens and catches touches to close, as Back would. */
+  closeSheets(): void;
   mergeOptions(id: string, options: Options): void;
   updateProps(id: string, props: Props): Promise<void>;
   /** Whether that component is on top: the top screen, an overlay, or the panel of the open side menu. */
