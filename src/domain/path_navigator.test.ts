@@ -4,14 +4,18 @@ import * as ids from '@/navigation/screens';
 import { host, type ComponentLayout } from '@/navigation';
 import { links } from '@/platform/links';
 import { store } from '@/store';
+import { switchTeam } from '@/domain/session/leave';
 import { openPathname, openUrl } from './path_navigator';
 
 jest.mock('@/core/service_calls', () => ({
   unshortenUrlAsync: async (code: string) => {
     if (code === 'unknown') throw new Error('No such link');
+    if (code === 'elsewhere') return 'https://market.localhost/p9/task/t1';
     return code === 'loop' ? 'https://localhost/l/loop' : `https://acme.localhost/p1/task/${code}`;
   },
 }));
+
+jest.mock('@/domain/session/leave', () => ({ switchTeam: jest.fn().mockResolvedValue(undefined) }));
 
 /** What was opened, each screen with the properties that say what it shows. */
 let opened: unknown[];
@@ -116,6 +120,24 @@ describe('an address', () => {
     await openUrl(url);
     expect(opened.length > 0).toBe(isOwn);
     expect(toSystem.mock.calls).toEqual(isOwn ? [] : [[url]]);
+  });
+
+  it.each([
+    ['https://market.localhost/p9/task/t1', 'market'],
+    ['https://localhost/l/elsewhere', 'market'],
+    ['https://acme.localhost/p9/task/t1', undefined],
+    ['https://strangers.localhost/p9/task/t1', undefined],
+  ])('%s: opened in the workspace %s', async (url, team) => {
+    const teams = [
+      { id: 'a', url: 'acme', is_current: true },
+      { id: 'm', url: 'market' },
+    ];
+    store.dispatch({ type: 'TEAMS_FETCH_SUCCEEDED', payload: { items: teams } });
+    jest.mocked(switchTeam).mockClear();
+    await openUrl(url);
+    expect(jest.mocked(switchTeam).mock.calls).toEqual(team ? [[team, '/p9/task/t1']] : []);
+    expect(opened.length > 0).toBe(!team);
+    expect(toSystem).not.toHaveBeenCalled();
   });
 
   it('whose short link the service doesn’t know opens nothing', async () => {

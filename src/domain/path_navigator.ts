@@ -26,7 +26,8 @@ import {
 import { unshortenUrlAsync } from '@/core/service_calls';
 import { getCleanIdFromUrl } from '@/core/utils';
 import { links } from '@/platform/links';
-import { getCurrentProjectId, getProject, getResolvedProjectUsers } from '@/store/accessors';
+import { switchTeam } from '@/domain/session/leave';
+import { getCurrentProjectId, getOtherTeams, getProject, getResolvedProjectUsers } from '@/store/accessors';
 import type { Id } from '@/store/records';
 
 // Links into the team's data are paths of the web app: in notifications, deep links, messages and search results.
@@ -42,6 +43,9 @@ const PROJECT_PAGES = ['home', 'discussion', 'task', 'roadmap', 'documents', 'fi
 /** `asModal`: the screen opened over the one that was there. Nothing at all: the path opened no screen. */
 export type OpenResult = { asModal?: true } | undefined;
 
+/** Stands for the app path of what opens in another team. */
+const ELSEWHERE = '';
+
 /** The app path of a web path; a short link is only known after the service has answered. */
 function findAppPath(
   webPath: string | null | undefined,
@@ -52,7 +56,10 @@ function findAppPath(
   const [first = '', second = ''] = path.split('/');
   if (first === 'l' && second) {
     if (followed === MAX_SHORT_LINKS) return undefined;
-    return unshortenUrlAsync(second).then((url) => findAppPath(parseUrl(url)?.pathname, followed + 1));
+    return unshortenUrlAsync(second).then((url) => {
+      const address = parseUrl(url);
+      return openInOtherTeam(address) ? ELSEWHERE : findAppPath(address?.pathname, followed + 1);
+    });
   }
   if (OWN_PAGES.includes(first) || path === MY_DOCS) return path;
   if (PROJECT_PAGES.includes(second)) return `project/${path}`;
@@ -71,6 +78,16 @@ function parseUrl(url: string): URL | undefined {
 
 const isOwnHost = (host: string) => host === config.APP_DOMAIN || host.endsWith(`.${config.APP_DOMAIN}`);
 
+/** Copied addresses name their team. The user's other ones are opened for them; this team doesn't know the record. */
+function openInOtherTeam(address: URL | undefined): boolean {
+  const team = getOtherTeams().find(({ url }) => address?.hostname === `${url}.${config.APP_DOMAIN}`);
+  if (!team?.url) return false;
+  void dismissAllModals();
+  host.closeSheets();
+  switchTeam(team.url, address!.pathname).catch((error) => logError('navigation', error));
+  return true;
+}
+
 /** Opens a web path. The result of a short link comes later. */
 export function openPathname(webPath: string): OpenResult | Promise<OpenResult> {
   const appPath = findAppPath(webPath);
@@ -84,6 +101,7 @@ export function openPathname(webPath: string): OpenResult | Promise<OpenResult> 
 /** Opens an address: a page of the web app here, everything else through the system. */
 export async function openUrl(url: string): Promise<void> {
   const address = parseUrl(url);
+  if (openInOtherTeam(address)) return;
   const isOwn = address !== undefined && isOwnHost(address.hostname);
   // Null: a short link that the service doesn't know leads nowhere in a browser either.
   const appPath = isOwn ? await Promise.resolve(findAppPath(address.pathname)).catch(() => null) : undefined;

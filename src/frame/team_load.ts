@@ -131,6 +131,8 @@ function greetUser(): void {
 async function openStoredRoute(): Promise<void> {
   const path = await storage.getItem('initialRoute');
   if (!path) return;
+  // A short link may lead to another of the user's teams.
+  if (/^\/?l\//.test(path)) await fetchTeams().catch(() => undefined);
   openPathname(path);
   inBackground(storage.removeItem('initialRoute'));
 }

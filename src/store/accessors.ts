@@ -21,6 +21,7 @@ export const getTeamUrl = () => state().auth.teamUrl;
 
 export const getCurrentTeam = () => state().teams.items.find(({ is_current }) => is_current);
 export const getCurrentTeamUrl = () => getCurrentTeam()?.url;
+export const getOtherTeams = () => state().teams.items.filter(({ is_current }) => !is_current);
 
 export const getCurrentUserId = () => state().users.currentUserId;
 
