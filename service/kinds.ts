@@ -220,7 +220,8 @@ export const kinds = {
     fields: 'project_id:project name order color milestone_id:milestone rollup',
     blank: blank.task_group,
     events: events('task_group', 'added'),
-    people: 'project',
+    // The app itself leaves a hidden status out, unless it has tasks that the member sees.
+    people: (team, row) => projectPeople(team, team.projects.get(row.project)!),
   },
   tasks: {
     table: 'tasks',

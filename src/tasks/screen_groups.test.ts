@@ -106,3 +106,20 @@ it.each<[string | undefined, TasksScreenType, string | undefined]>([
 ])('grouped by %s, a screen of type "%s" shows its tasks by %s', (groupBy, type, expected) => {
   expect(getShownGroupBy(groupBy, type, [{ id: 'f1' }])).toBe(expected);
 });
+
+it('leaves out a status that is hidden from the user, unless it has tasks to show', () => {
+  const taskGroups = ['g1', 'g2', 'g3'].map((id) => ({ id, hidden: id === 'g3' ? [] : ['client'] }));
+  const tasks: TaskRecord[] = [{ id: 'a', task_group: 'g1' }];
+  const shown = {
+    ...input,
+    tasks,
+    screenTasks: tasks,
+    taskGroups,
+    groupBy: 'taskGroup',
+    projectId: 'p1',
+  } as const;
+  const getIds = (role: string) =>
+    makeGetScreenGroups()({ ...shown, hiddenFor: [role, null] }).map(({ id }) => id);
+  expect(getIds('client')).toEqual(['g1', 'g3']);
+  expect(getIds('regular')).toEqual(['g1', 'g2', 'g3']);
+});

@@ -101,6 +101,8 @@ export interface ScreenGroupsInput {
   areListsLoaded?: boolean;
   /** live ones of the screen's projects */
   taskGroups: readonly TaskGroupRecord[];
+  /** the user's roles: statuses that are hidden from one show only when they have tasks */
+  hiddenFor?: readonly (Id | null | undefined)[];
   labels: readonly LabelRecord[];
   customFields: readonly CustomFieldRecord[];
   /** those that are selected */

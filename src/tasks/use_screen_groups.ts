@@ -6,7 +6,7 @@ import { makeListSelector, NO_ITEMS } from '@/domain/list_selector';
 import { LocaleContext } from '@/domain/locale';
 import { makeGetExistingActiveProjects, makeGetProjects } from '@/domain/projects/selectors';
 import { makeGetActiveProjectsTaskGroups } from '@/domain/task_groups/selectors';
-import { useCurrentUserId } from '@/domain/users/hooks';
+import { useCurrentUser } from '@/domain/users/hooks';
 import type {
   CustomFieldRecord,
   Id,
@@ -88,7 +88,8 @@ export function useScreenGroups(lists: TaskLists): {
   );
   const isCurrent = useHandOver(lists, selectedIds) === screenTasks;
 
-  const userId = useCurrentUserId();
+  const { id: userId, role, role_id } = useCurrentUser() ?? {};
+  const hiddenFor = useMemo(() => [role, role_id], [role, role_id]);
   const baseProps = useMemo(
     () => ({
       ...(tasksScreenType === 'user' && userId && { assignees: [userId] }),
@@ -121,6 +122,7 @@ export function useScreenGroups(lists: TaskLists): {
     milestones,
     areListsLoaded,
     taskGroups: getLiveTaskGroups(taskGroups, projectIds),
+    hiddenFor,
     labels,
     customFields,
     projects: getProjects(projects, selectedIds),

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useSelector } from 'react-redux';
 import { useFetchedList } from '@/domain/fetch_missing';
+import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
 import { makeGetSortedActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id } from '@/store/records';
@@ -31,7 +32,9 @@ export function TaskGroupSelect({
   onSelect,
   provideController,
 }: TaskGroupSelectProps) {
-  const groups = useSelector(({ taskGroups }: RootState) => getGroups(taskGroups.items, projectId));
+  const groups = useNonHiddenResources(
+    useSelector(({ taskGroups }: RootState) => getGroups(taskGroups.items, projectId)),
+  );
   const progress = useFetchedList(
     ({ taskGroups }) => (projectId ? taskGroups.fetchInfo.project[projectId] : false),
     () => fetchTaskGroups({ projectId: projectId! }),

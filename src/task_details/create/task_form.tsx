@@ -176,7 +176,7 @@ function MilestoneField({ projectId }: { projectId: Id }) {
 
 function TaskGroupField({ projectId }: { projectId: Id }) {
   const { t } = useTranslation('task');
-  const { data, progress } = useTaskGroups(projectId);
+  const { data, progress } = useTaskGroups(projectId, true);
   const label = t('fields.taskGroup.label');
   const nothing = 'This project has no status yet. Add one on its board.';
   return (
