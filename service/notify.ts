@@ -1,4 +1,4 @@
-import { everyone, messagePeople } from './access';
+import { everyone, messagePeople, seenBy } from './access';
 import type { TeamCall } from './call';
 import { isoNow, newId, type Row, type Team, type World } from './world';
 
@@ -56,12 +56,20 @@ export function notificationFor(
   };
 }
 
-export const unreadOf = (team: Team, member: string) =>
-  [...team.notifications.values()].filter(({ receiver, is_read }) => receiver.id === member && !is_read)
-    .length;
+/** None about a task that the member may not see, or not any more. */
+export function notificationsOf(team: Team, member: Row): Row[] {
+  const isSeen = seenBy(team, member);
+  return [...team.notifications.values()].filter(({ receiver, association }) => {
+    const task = team.tasks.get(association?.task_id || association?.id);
+    return receiver.id === member.id && (!task || isSeen(task));
+  });
+}
+
+export const unreadOf = (team: Team, member: Row) =>
+  notificationsOf(team, member).filter(({ is_read }) => !is_read).length;
 
 export function tellUnread(world: World, team: Team, member: Row): void {
-  const payload = { team_id: team.id, count: unreadOf(team, member.id) };
+  const payload = { team_id: team.id, count: unreadOf(team, member) };
   world.tellAccounts([member.user_id], 'notifications_count_updated', payload);
 }
 

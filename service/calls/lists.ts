@@ -2,7 +2,7 @@ import { everyone, messagePeople, seenBy } from '../access';
 import { blank } from '../blank';
 import { done, page, take, type Calls, type TeamCall } from '../call';
 import { kinds } from '../kinds';
-import { tellUnread, unreadOf } from '../notify';
+import { notificationsOf, tellUnread, unreadOf } from '../notify';
 import { add, edit, hiding, listed, remove, target } from '../resource';
 import { find, newId, Refusal, type Row, type Team } from '../world';
 
@@ -166,16 +166,14 @@ const ownOrder = ({ team, me }: TeamCall) =>
 const addFavorite = (kind: typeof kinds.favorites | typeof kinds.favorite_folders) => (call: TeamCall) =>
   add(call, kind, { order: ownOrder(call), ...take(call.body, kind.fields) });
 
-const notificationsOf = ({ team, me }: TeamCall) =>
-  [...team.notifications.values()]
-    .filter(({ receiver }) => receiver.id === me.id)
-    .sort((a, b) => b.created_at.localeCompare(a.created_at));
+const newestNotifications = ({ team, me }: TeamCall) =>
+  notificationsOf(team, me).sort((a, b) => b.created_at.localeCompare(a.created_at));
 
 const markNotifications =
   (event: string, change: (team: Team, row: Row) => void, all = false) =>
   (call: TeamCall) => {
     const { team, me, world, body } = call;
-    const rows = notificationsOf(call).filter(({ id }) => all || body.notifications_ids.includes(id));
+    const rows = newestNotifications(call).filter(({ id }) => all || body.notifications_ids.includes(id));
     for (const row of rows) change(team, row);
     world.tell(team, [me.id], event, { ids: rows.map(({ id }) => id) });
     tellUnread(world, team, me);
@@ -199,7 +197,7 @@ export const ownCalls: Calls<TeamCall> = {
   'GET notifications': (call) => {
     const { unread_only, filters, triggered_by } = call.query;
     const kindsWanted = filters ? (JSON.parse(filters) as Record<string, string[]>) : null;
-    const rows = notificationsOf(call).filter(
+    const rows = newestNotifications(call).filter(
       ({ type, action, is_read, triggered_by: by }) =>
         (unread_only !== 'true' || !is_read) &&
         (!kindsWanted || kindsWanted[type]?.includes(action)) &&
@@ -208,7 +206,7 @@ export const ownCalls: Calls<TeamCall> = {
     return page(call, 'items', rows, 100);
   },
   'GET notifications/count': ({ world, account }) =>
-    world.membershipsOf(account).map(({ team, me }) => ({ id: team.id, count: unreadOf(team, me.id) })),
+    world.membershipsOf(account).map(({ team, me }) => ({ id: team.id, count: unreadOf(team, me) })),
   'DELETE notifications': markNotifications('notification_remove', (team, { id }) =>
     team.notifications.delete(id),
   ),

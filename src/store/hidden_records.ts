@@ -20,14 +20,20 @@ function getOwnRoles({ users: { items, currentUserId } }: RootState): readonly (
 
 const toConcealed = ({ id }: { id: Id | null }) => ({ id, error: true, refused: true });
 
+type OwnRoles = ReturnType<typeof getOwnRoles>;
+const isHiddenFrom = (roles: OwnRoles, { hidden }: Pick<Hideable, 'hidden'>) =>
+  !!hidden?.some((role) => roles.includes(role));
+
+export const isHiddenFromUser = (state: RootState, record: Pick<Hideable, 'hidden'>) =>
+  isHiddenFrom(getOwnRoles(state), record);
+
 /** The state with a mark in place of each such record, the same as when the service refuses to hand it out. */
 export function concealHidden(state: RootState, before: RootState | undefined): RootState {
   const isSameUser = before?.users === state.users;
   const changed = SLICES.filter((key) => !isSameUser || before[key]?.items !== state[key].items);
   if (!changed.length) return state;
   const roles = getOwnRoles(state);
-  const conceal = (record: Hideable) =>
-    record.hidden?.some((role) => roles.includes(role)) ? toConcealed(record) : record;
+  const conceal = (record: Hideable) => (isHiddenFrom(roles, record) ? toConcealed(record) : record);
   let next = state;
   for (const key of changed) {
     const items = changeRecords(state[key].items as Hideable[], conceal);

@@ -1,10 +1,30 @@
+import { queryClient } from '@/cache/client';
+import { getListKey } from '@/cache/lists';
 import { extractId } from '@/core/utils';
-import type { Id } from '@/store/records';
+import { QUERY_KEY as NOTIFICATIONS } from '@/domain/notifications/record';
+import { store } from '@/store';
+import { isHiddenFromUser } from '@/store/hidden_records';
+import type { Id, NotificationRecord } from '@/store/records';
+import { updateFromEvent } from './cache_edits';
 import type { Listeners } from './hub';
 
+/** They would go on naming a task that the user may not see any more. */
+const dropNotificationsAbout = updateFromEvent<NotificationRecord>([NOTIFICATIONS], (items = [], { id }) =>
+  items.filter(({ association }) => association?.id !== id && association?.task_id !== id),
+);
+
+const wasHidden = (taskId: Id) =>
+  store.getState().tasks.items.some(({ id, refused }) => refused && id === taskId);
+
 export const taskListeners: Listeners = {
-  task_added: (task) => ({ type: 'TASK_ADD_SOCKET', payload: { task } }),
-  task_edited: (task) => ({ type: 'TASK_UPDATE_SOCKET', payload: { taskId: task.id, task } }),
+  task_added(task) {
+    if (wasHidden(task.id)) void queryClient.invalidateQueries({ queryKey: getListKey([NOTIFICATIONS]) });
+    return { type: 'TASK_ADD_SOCKET', payload: { task } };
+  },
+  task_edited(task, context) {
+    if (isHiddenFromUser(store.getState(), task)) dropNotificationsAbout(task, context);
+    return { type: 'TASK_UPDATE_SOCKET', payload: { taskId: task.id, task } };
+  },
   task_removed: ({ id, task, completed }) => ({
     type: 'TASK_REMOVE_SOCKET',
     payload: { taskId: id, parentTaskId: task, completed },
