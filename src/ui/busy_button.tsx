@@ -54,7 +54,12 @@ export function BusyButton({
   ...pressable
 }: BusyButtonProps) {
   const theme = useTheme();
-  const { text, background, border } = getColors(theme, status, appearance);
+  const isFilled = appearance === 'filled' && status !== 'basic' && status !== 'control';
+  // Its label could hardly be read on a paler accent colour.
+  const { text, background, border } =
+    isFilled && disabled
+      ? { text: theme['text-disabled-color'], background: theme['background-basic-color-3'] }
+      : getColors(theme, status, appearance);
   const small = size === 'small';
   return (
     <Pressable
@@ -68,7 +73,7 @@ export function BusyButton({
         small && styles.small,
         border ? { borderWidth: 1, borderColor: border } : null,
         pressed && styles.pressed,
-        disabled && styles.disabled,
+        disabled && !isFilled && styles.disabled,
         style,
       ]}
     >
