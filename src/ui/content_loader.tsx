@@ -44,7 +44,8 @@ export function ContentLoader({
   animate = true,
   children,
 }: ContentLoaderProps) {
-  const colors = getLoaderColors(useThemeName());
+  const theme = useThemeName();
+  const colors = getLoaderColors(theme);
   const id = useId();
   const progress = useSharedValue(0);
   useEffect(() => {
@@ -62,7 +63,8 @@ export function ContentLoader({
   });
   const primary = primaryColor ?? colors.primary;
   return (
-    <View aria-hidden>
+    // At full strength they would be brighter in the dark than what they stand for.
+    <View aria-hidden style={theme === 'dark' && !primaryColor && { opacity: 0.4 }}>
       <Svg width={width} height={height} viewBox={viewBox}>
         <Defs>
           <ClipPath id={`${id}shapes`}>{children}</ClipPath>
