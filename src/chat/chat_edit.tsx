@@ -91,12 +91,11 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
     <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
       <KeyboardAvoidingContainer>
         <TextField
-          plain
+          size="large"
           value={name}
           placeholder="Name your group chat..."
           onChangeText={setName}
           style={styles.name}
-          textStyle={styles.nameText}
         />
         <View style={styles.search}>
           <SearchInput value={term} placeholder="Search by name…" onChangeText={setTerm} />
@@ -111,7 +110,7 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
             <MembersList select withEmail users={rows} assignees={marked} onItemPress={toggle} />
           )}
         </View>
-        <BusyButton loading={loading} onPress={() => void start()} style={styles.start}>
+        <BusyButton size="large" loading={loading} onPress={() => void start()} style={styles.start}>
           Start Chat
         </BusyButton>
       </KeyboardAvoidingContainer>
@@ -136,9 +135,8 @@ function AddressRow({ email, onPress }: { email: string; onPress: () => void }) 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1 },
-    name: { paddingHorizontal: 16, paddingTop: 8 },
-    nameText: { fontSize: 20 },
-    search: { paddingHorizontal: 16, paddingVertical: 8 },
+    name: { paddingHorizontal: 16, paddingTop: 16 },
+    search: { paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
     list: { flex: 1 },
     nobody: { padding: 24, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
     start: { margin: 16 },

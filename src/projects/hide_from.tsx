@@ -39,21 +39,23 @@ export function HideFrom({ hidden: hiddenNow, onSubmit }: Omit<Props, 'component
   const toggle = (id: Id) => (isHidden({ id }) ? reveal : hide)([id]);
 
   return (
-    <ScrollView>
-      <ListItem id="all" text={hiddenFromAll ? 'Show for all' : 'Hide from all'} onRowPress={toggleAll} />
-      {roles.map((role) => (
-        <ListItem
-          key={role.id}
-          id={role.id}
-          text={`${role.name}s`}
-          footerText={isHidden(role) ? 'Show' : 'Hide'}
-          onRowPress={toggle}
-        />
-      ))}
+    <>
+      <ScrollView>
+        <ListItem id="all" text={hiddenFromAll ? 'Show for all' : 'Hide from all'} onRowPress={toggleAll} />
+        {roles.map((role) => (
+          <ListItem
+            key={role.id}
+            id={role.id}
+            text={`${role.name}s`}
+            footerText={isHidden(role) ? 'Show' : 'Hide'}
+            onRowPress={toggle}
+          />
+        ))}
+      </ScrollView>
       <BusyButton onPress={() => onSubmit({ hidden: [...hidden] })} style={styles.done}>
         Done
       </BusyButton>
-    </ScrollView>
+    </>
   );
 }
 

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { useTheme } from '@/core/theme';
 import type { DocRecord } from '@/store/records';
 import { DocIcon, PresentationIcon, SheetIcon, type IconProps } from './icon';
 
@@ -11,6 +12,7 @@ const OUTSIDE_ICONS: Record<string, [Icon: ComponentType<IconProps>, color: stri
 
 /** A doc's icon by its kind. */
 export function DocTypeIcon({ subtype, size }: { subtype?: DocRecord['subtype']; size: number }) {
-  const [Icon, color] = OUTSIDE_ICONS[subtype ?? ''] ?? [DocIcon];
+  const hint = useTheme()['text-hint-color'];
+  const [Icon, color] = OUTSIDE_ICONS[subtype ?? ''] ?? [DocIcon, hint];
   return <Icon size={size} color={color} />;
 }

@@ -99,7 +99,6 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
             onChange={setTemplateId}
           />
           <TextField
-            size="large"
             label="Give it a name"
             autoFocus
             value={name}
@@ -136,13 +135,7 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
             onChange={setChosenGuests}
           />
         </KeyboardAwareScrollView>
-        <BusyButton
-          size="large"
-          loading={loading}
-          disabled={!name}
-          onPress={() => void create()}
-          style={styles.submit}
-        >
+        <BusyButton loading={loading} disabled={!name} onPress={() => void create()} style={styles.submit}>
           Create Project
         </BusyButton>
       </KeyboardAvoidingContainer>

@@ -136,15 +136,8 @@ function MilestoneForm({
       {!milestone && (
         <TemplateSelector type={TemplateType.MILESTONE} onChange={setTemplateId} onDetailsGet={fill} />
       )}
+      <TextField autoFocus={!milestone} value={name} onChangeText={setName} placeholder="Give it a name..." />
       <TextField
-        size="large"
-        autoFocus={!milestone}
-        value={name}
-        onChangeText={setName}
-        placeholder="Give it a name..."
-      />
-      <TextField
-        size="large"
         multiline
         value={description}
         onChangeText={setDescription}
@@ -181,7 +174,7 @@ function MilestoneForm({
           />
         </View>
       )}
-      <BusyButton size="large" loading={loading} disabled={!name} onPress={save}>
+      <BusyButton loading={loading} disabled={!name} onPress={save}>
         {t(milestone ? 'common:Update' : 'common:Create')}
       </BusyButton>
     </KeyboardAwareScrollView>
