@@ -2,6 +2,7 @@ import { takeEvery } from 'redux-saga/effects';
 
 import { logError } from '@/core/log';
 import { holdSession } from '@/core/request';
+import { warnBeforeLeaving } from '@/platform/unsaved';
 import { announceWorker, countDepartures, store, takeBackRequest } from '@/store';
 import { expectAnswer, noteChange } from '@/store/late_answers';
 import type { Id } from '@/store/records';
@@ -105,6 +106,8 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     if (about) endChange = startChange(about(sent.payload ?? {}));
     const getSubjects = config.inTurn ?? about;
     turn = getSubjects && takeTurn(getSubjects(sent.payload ?? {}));
+    // What was typed for a new record stands nowhere else, and what has to wait would never go out.
+    if (config.newIds || turn?.earlier) warnBeforeLeaving(action, true);
     if (turn?.earlier) await turn.earlier;
     const given = args?.(sent) ?? [];
     const result = await asSender(() => fn(...given, ...(progress ? [handleProgress(config, sent)] : [])));
@@ -126,6 +129,8 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     // Payloads may hold passwords and tokens: only the type is logged.
     logError('requestWorker', error, { type: action.type });
     action.onError?.(error);
+  } finally {
+    warnBeforeLeaving(action, false);
   }
 }
 

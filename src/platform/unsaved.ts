@@ -1,2 +1,2 @@
 /** Phones leave an app that is put away some time to end its work. */
-export const warnBeforeLeaving = (_isUnsaved: boolean): void => {};
+export const warnBeforeLeaving = (_owner: unknown, _isUnsaved: boolean): void => {};

@@ -79,7 +79,7 @@ async function work(docId: Id, queue: Queue): Promise<void> {
   clearTimeout(queue.timer);
   if (queue.departures === countDepartures()) void dropKeptSteps(docId);
   if (queues.get(docId) === queue) queues.delete(docId);
-  if (!queues.size) warnBeforeLeaving(false);
+  if (!queues.size) warnBeforeLeaving(queues, false);
   queue.onEmpty.forEach((tell) => tell());
 }
 
@@ -100,7 +100,7 @@ function openQueue(docId: Id): Queue {
     onEmpty: [],
   };
   queues.set(docId, queue);
-  warnBeforeLeaving(true);
+  warnBeforeLeaving(queues, true);
   return queue;
 }
 
