@@ -10,8 +10,8 @@ import { BusyButton } from '@/ui/busy_button';
 import { PlusIcon } from '@/ui/icon';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { List, ListItem } from '@/ui/list';
-import { NoEntries } from '@/ui/no_entries';
 import { SearchInput } from '@/ui/people_pickers';
+import { Nobody } from './nobody';
 
 type Props = ScreenProps<typeof INVITE_USERS> & { placeholder?: string };
 
@@ -88,15 +88,7 @@ export function InviteUsersScreen({
             )}
           />
         ) : (
-          <NoEntries
-            showIcon={false}
-            regularFontSize
-            text={
-              term
-                ? 'Nobody has this name. Enter an email address to invite somebody new.'
-                : 'Enter an email address to invite somebody.'
-            }
-          />
+          <Nobody term={term} />
         )}
       </View>
       <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>

@@ -4,6 +4,7 @@ import { useCurrentUserId } from '@/domain/users/hooks';
 import { findTypedEmail, type EmailInvitee } from '@/domain/users/typed_emails';
 import type { Id, UserRecord } from '@/store/records';
 import { MembersList } from '@/ui/people_pickers';
+import { Nobody } from './nobody';
 import type { Chosen, PeopleChoice } from './use_people_choice';
 
 interface PeopleListProps {
@@ -43,6 +44,7 @@ export function PeopleList({
     ];
   }, [typed, term, users, choice.emails]);
   const offered = useMemo(() => rows.filter(({ id }) => id !== myId), [rows, myId]);
+  if (!offered.length) return <Nobody term={term} />;
   return (
     <View style={styles.list}>
       <MembersList
