@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { makeGetRoles } from '@/domain/permissions/roles';
 import { createPermissionsService, type PermissionsService } from '@/domain/permissions/service';
-import { useCurrentUser, useCurrentUserRole } from '@/domain/users/hooks';
+import { useCurrentUser } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 
@@ -36,6 +36,5 @@ export function useCurrentUserRoleId(): Id | null | undefined {
 /** As the role list names it, "Admin" for a manager; empty when it isn't known. */
 export function useCurrentUserRoleName(): string {
   const service = useContext(RolesAndPermissionsContext);
-  const role = useCurrentUserRole();
-  return service?.getRoleName(role) ?? '';
+  return service?.getRoleName(useCurrentUserRoleId()) ?? '';
 }

@@ -34,12 +34,19 @@ async function show(prepare?: (team: Team) => unknown) {
 it('shows each kind under its name and in its folder, and nothing for what is gone', async () => {
   await show((team) => {
     team.notifications.clear();
-    for (const resource_id of ['gone', 'tasks'])
+    const tabs: { module_id: string; hidden_for: string[] }[] =
+      team.projects.get('p_website')!.project_modules;
+    tabs.find(({ module_id }) => module_id === 'files')!.hidden_for = ['owner'];
+    for (const [resource_id, project_id] of [
+      ['gone', 'gone'],
+      ['tasks', 'gone'],
+      ['files', 'p_website'],
+    ] as const)
       team.favorites.set(resource_id, {
         ...[...team.favorites.values()][0]!,
         id: resource_id,
         type: resource_id === 'gone' ? 'doc' : 'module',
-        project_id: 'gone',
+        project_id,
         resource_id,
       });
   });

@@ -2,17 +2,25 @@ import { memo, useEffect, useMemo, useState, type ComponentType, type ReactNode 
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { ProjectModuleName } from '@/core/enums';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { DocContainer, EmbedContainer, FileContainer, FolderContainer } from '@/domain/containers';
 import { getShown, useFavoriteFolders, useFavorites } from '@/domain/favorites';
 import { useFetchedRecord } from '@/domain/fetch_missing';
+import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotifications } from '@/domain/notifications';
 import { fetchProject } from '@/domain/projects/actions';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
 import { makeGetProject } from '@/domain/projects/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
-import type { FavoriteFolderRecord, FavoriteRecord, Id, NotificationRecord } from '@/store/records';
+import type {
+  FavoriteFolderRecord,
+  FavoriteRecord,
+  Id,
+  NotificationRecord,
+  ProjectModuleEntry,
+} from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { userStorage } from '@/store/user_storage';
 import { ProjectAvatar } from '@/ui/avatars';
@@ -213,12 +221,24 @@ interface Known {
 const isGone = (record?: Known) =>
   !record || record.error || record.removed || (record.loading && !record.name && !record.title);
 
+/** The project's home is no tab, and always there. */
+function useIsTabOpen(tab: ProjectModuleEntry | undefined): boolean {
+  const hidden = tab?.hidden_for;
+  const isVisible = useNonHiddenResources(useMemo(() => [{ hidden }], [hidden])).length > 0;
+  return !tab || tab.module_id === ProjectModuleName.dashboard || (!tab.disabled && isVisible);
+}
+
 function NavItemTypeProject(props: KindProps) {
   const { project_id, resource_id } = props.favorite;
   const project = useFavoriteProject(project_id);
   const moduleId = getModule(props.favorite)?.moduleId;
   const label = useProjectModuleDefaultName(moduleId ?? '');
-  if (!project) return null;
+  const isOpen = useIsTabOpen(
+    project?.project_modules?.find(({ module_id, embed_id }) =>
+      moduleId ? module_id === moduleId : embed_id === resource_id,
+    ),
+  );
+  if (!project || !isOpen) return null;
   if (moduleId) return <NavItem {...props} computedName={`${project.name} - ${label}`} />;
   return (
     <EmbedContainer id={resource_id}>
