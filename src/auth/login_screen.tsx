@@ -108,7 +108,7 @@ function EmailLogin({
   // It stays at its field when the alert has gone.
   const [problem, setProblem] = useState<{ field: string; text: string }>();
   const getMark = (field: string) =>
-    field === problem?.field ? { status: 'danger' as const, caption: problem.text } : undefined;
+    field === problem?.field ? { status: 'danger' as const, caption: problem.text, isTold: true } : undefined;
   const change = (values: Partial<Credentials>) => {
     setProblem(undefined);
     hideAlert();

@@ -26,7 +26,7 @@ export function AlertsOverlay() {
     return () => clearTimeout(timer);
   }, [alert]);
 
-  useAnnouncement(alert && [alert.text, alert.secondaryContent].filter(Boolean).join(' '));
+  useAnnouncement(alert && [alert.text, alert.secondaryContent].filter(Boolean).join(' '), alert?.id);
 
   if (!alert) return null;
   const { success, error, info } = styles;

@@ -24,7 +24,10 @@ export interface SelectProps<Item extends Option> extends Pick<
   disabled?: boolean;
   onOpen?: () => void;
   onClose?: () => void;
-  /** draws the whole closed control; without it, it is a box that shows `children` or the chosen texts */
+  /**
+   * draws the whole closed control, whose label also tells what is chosen; without it, it is a box that shows `children`
+   * or the chosen texts
+   */
   renderButton?: (open: boolean) => ReactNode;
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -75,12 +78,15 @@ export function Select<Item extends Option>({
   const isSelected = ({ id }: Option) =>
     Array.isArray(selected) ? selected.includes(id) : selected !== undefined && selected === id;
   const chosen = options.filter(isSelected).map(({ text }) => text);
+  const shown = chosen.join(', ') || placeholder;
   return (
     <>
       <Pressable
         role="combobox"
         aria-label={label}
         aria-expanded={open}
+        // Phones speak no content beside a label. Browsers do, and know no such value.
+        accessibilityValue={label && !renderButton ? { text: shown } : undefined}
         disabled={disabled}
         onPress={() => {
           setOpen(true);
@@ -95,7 +101,7 @@ export function Select<Item extends Option>({
             <View style={styles.content}>
               {children ?? (
                 <Text numberOfLines={1} style={[styles.text, !chosen.length && styles.placeholder]}>
-                  {chosen.join(', ') || placeholder}
+                  {shown}
                 </Text>
               )}
             </View>

@@ -1,4 +1,4 @@
-import { useState, type ReactNode, type Ref } from 'react';
+import { useId, useState, type ReactNode, type Ref } from 'react';
 import {
   StyleSheet,
   Text,
@@ -21,6 +21,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style'> {
   label?: string;
   /** stands below the field: a hint, or what is wrong */
   caption?: string;
+  /** an alert tells the same: screen readers needn't say it twice */
+  isTold?: boolean;
   status?: ControlStatus;
   size?: 'small' | 'medium' | 'large';
   disabled?: boolean;
@@ -71,6 +73,7 @@ const makeStyles = (theme: Theme) =>
 export function TextField({
   label,
   caption,
+  isTold,
   status = 'basic',
   size = 'medium',
   disabled,
@@ -86,8 +89,10 @@ export function TextField({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const [focused, setFocused] = useState(false);
+  const captionId = useId();
+  const speaks = status === 'danger' && !isTold;
   const marked = status !== 'basic' && status !== 'control';
-  useAnnouncement(status === 'danger' && caption);
+  useAnnouncement(speaks && caption);
   const borderColor = marked ? getStatusColor(theme, status) : theme['background-primary-color'];
   return (
     <View style={style}>
@@ -105,6 +110,9 @@ export function TextField({
         <TextInput
           aria-label={label ?? input.placeholder}
           aria-invalid={status === 'danger' || undefined}
+          // Browsers and phones know what belongs to a field under different names.
+          aria-describedby={caption ? captionId : undefined}
+          accessibilityHint={caption}
           editable={!disabled}
           placeholderTextColor={theme['text-hint-color']}
           selectionColor={theme['background-primary-color']}
@@ -128,8 +136,9 @@ export function TextField({
       </View>
       {caption ? (
         <Text
+          id={captionId}
           style={[styles.caption, marked && { color: getStatusColor(theme, status) }]}
-          aria-live={status === 'danger' ? 'polite' : undefined}
+          aria-live={speaks ? 'polite' : undefined}
         >
           {caption}
         </Text>

@@ -36,7 +36,8 @@ export function FilePreview({ file, onLongPress }: FilePreviewProps) {
   }
   const preview = () => void previewFile({ url: download || original_download || address, name, size });
   return (
-    <Pressable aria-label={name} onLongPress={onLongPress} style={styles.place}>
+    // A control around the button would hide it from screen readers; the top bar has the same menu.
+    <Pressable accessible={false} tabIndex={-1} onLongPress={onLongPress} style={styles.place}>
       <FileIcons type={extension} size={96} />
       {address !== '' && <BusyButton onPress={preview}>Preview</BusyButton>}
     </Pressable>

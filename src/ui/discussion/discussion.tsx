@@ -20,6 +20,7 @@ import { isNewDay } from './discussion_day';
 import { MeetingBanner } from './meeting_banner';
 import { getMentionWords } from './mention_texts';
 import { isSameGroup } from './message';
+import { MessageAnnouncer } from './message_announcer';
 import { MessageList } from './message_list';
 import { useMessageMenu } from './message_menu';
 import { MessageRow } from './message_row';
@@ -191,6 +192,7 @@ export function Discussion({
   return (
     <KeyboardAvoidingContainer>
       <NotificationsReader messageIds={messageIds} enabled={markAsRead} />
+      <MessageAnnouncer newest={messages[0]} />
       <MessageSeener messages={messages} enabled={markAsRead} />
       {!disableProgressBar && <FileUploadProgress />}
       <MeetingBanner

@@ -1,14 +1,16 @@
-import { useContext } from 'react';
+import { useContext, useId } from 'react';
 import { Platform, Pressable, StyleSheet, Text, View, type PressableProps } from 'react-native';
 import { formatDate } from '@/core/dates';
 import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { LocaleContext } from '@/domain/locale';
 import { hearMessage, setMessageReaction } from '@/domain/messages/actions';
+import { openUrl } from '@/domain/path_navigator';
 import { useCurrentUserId, useUser } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import { Emoji } from '../emoji';
 import { FileIcon, HideIcon } from '../icon';
+import { splitLinks } from '../linkified_text';
 import { PlenorMarkdown } from '../markdown';
 import { UserName } from '../user_name';
 import { useStyled } from '../use_styled';
@@ -39,10 +41,9 @@ export function MessageBubble(props: MessageRowProps) {
   const touches: PressableProps = {
     onPress: props.onPress,
     onLongPress: showMenu,
-    accessibilityActions: showMenu && MENU,
-    onAccessibilityAction: showMenu,
-    ...(showMenu && openedByKeyboard(showMenu)),
+    ...(Platform.OS === 'web' ? getKeys(showMenu) : getActions(message.text, showMenu)),
   };
+  const textId = useId();
 
   const drawText = () => {
     const styleTable = isSmall ? SMALL_TEXT_STYLES : TEXT_STYLES;
@@ -51,7 +52,7 @@ export function MessageBubble(props: MessageRowProps) {
     if (!message.text) return null;
     const sentence = getSystemMessageBody(message);
     return (
-      <Pressable {...touches}>
+      <Pressable {...touches} {...nameByText(textId, !!showMenu)}>
         {sentence ? (
           <SystemSentence i18nKey={sentence.key} date={sentence.date} small={isSmall} />
         ) : (
@@ -104,14 +105,32 @@ export function MessageBubble(props: MessageRowProps) {
 }
 
 /** In a browser a menu behind a long press needs a key, too. */
-const openedByKeyboard = (open: () => void) =>
-  Platform.OS === 'web'
-    ? {
-        onKeyDown: (event: { key: string; target: unknown; currentTarget: unknown }) => {
-          if (event.target === event.currentTarget && ['Enter', 'ContextMenu'].includes(event.key)) open();
-        },
-      }
-    : {};
+const getKeys = (openMenu: (() => void) | undefined) =>
+  openMenu &&
+  ({
+    'aria-keyshortcuts': 'Enter',
+    onKeyDown(event: { key: string; target: unknown; currentTarget: unknown }) {
+      if (event.target === event.currentTarget && ['Enter', 'ContextMenu'].includes(event.key)) openMenu();
+    },
+  } as PressableProps);
+
+/** A browser's screen reader would be silent at a text that has the focus but no name. */
+const nameByText = (id: string, hasMenu: boolean) =>
+  Platform.OS === 'web' &&
+  ({ id, role: 'group', 'aria-labelledby': id, tabIndex: hasMenu ? 0 : -1 } as PressableProps);
+
+/** To screen readers on phones a message is one thing: they reach neither its links nor a long press. */
+function getActions(text: string | null | undefined, openMenu: (() => void) | undefined): PressableProps {
+  const links = splitLinks(text ?? '').flatMap(({ url }) => url ?? []);
+  return {
+    accessibilityActions: [
+      ...(openMenu ? MENU : []),
+      ...links.map((url) => ({ name: url, label: `Open ${url}` })),
+    ],
+    onAccessibilityAction: ({ nativeEvent: { actionName } }) =>
+      links.includes(actionName) ? void openUrl(actionName) : openMenu?.(),
+  };
+}
 
 function Header({
   message,
