@@ -2,7 +2,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, enterTeam, getDocText, openMenu, seeMyWork } from './steps';
+import { actAs, enterTeam, getDocText, openMenu, openProject, seeMyWork } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -121,6 +121,31 @@ test('write a doc and begin a project by the keyboard alone', async () => {
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
   // Once the menu has gone, the form has the focus.
   await page.waitForFunction(() => document.activeElement?.querySelector('[aria-label="Give it a name"]'));
+});
+
+test('Escape ends an edit in place, and the focus stays there', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await openProject(page, 'Website relaunch');
+  await page.getByRole('button', { name: 'Show as list' }).click();
+  await page.getByRole('button', { name: /^Photo shoot: final selection/ }).focus();
+  await page.keyboard.press('Shift+F10');
+  await press(page, /^Edit Name$/);
+  await page.locator('[aria-label="Name"]:focus').waitFor();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('Choose the last pictures');
+  await page.keyboard.press('Escape');
+  await waitForFocus(page, 'Choose the last pictures');
+
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Choose the last pictures' }).waitFor();
+  await page.getByPlaceholder('Add a description...').fill('From the second day.');
+  await page.getByRole('button', { name: 'Save', exact: true }).focus();
+  await waitForFocus(page, 'Edit Description');
+  await page.keyboard.press('Enter');
+  await page.locator('[aria-label="Description"]:focus').waitFor();
+  await page.keyboard.press('Escape');
+  await waitForFocus(page, 'Edit Description');
 });
 
 test('write to a chat, search and look at next week by the keyboard alone', async () => {

@@ -13,6 +13,7 @@ import { EditIcon, InfoIcon } from './icon';
 import { IconButton } from './icon_button';
 import { PlenorMarkdown } from './markdown';
 import { TextField } from './text_field';
+import { useEndOfEdit } from './use_end_of_edit';
 import { useStyled } from './use_styled';
 import { isBlank, useTextEdit } from './use_text_edit';
 
@@ -73,6 +74,8 @@ export function DescriptionPane({
     end();
     onEditEnd?.();
   };
+  // An empty or refused text stands open by itself: it must not keep the user on the screen.
+  const { next, leave } = useEndOfEdit(isEditing && !isBlank(text) && !isRefused, finish);
   if (readOnly && isBlank(text)) return null;
   return (
     <View style={styles.pane}>
@@ -86,7 +89,7 @@ export function DescriptionPane({
             </BusyButton>
           )}
           {!isEditing && !forceEdit && !readOnly && (
-            <IconButton label={`Edit ${title}`} onPress={begin} style={styles.edit}>
+            <IconButton ref={next} label={`Edit ${title}`} onPress={begin} style={styles.edit}>
               <EditIcon size={16} color={theme['text-hint-color']} />
             </IconButton>
           )}
@@ -108,12 +111,13 @@ export function DescriptionPane({
             onInputChange?.(isBlank(typed) ? '' : typed);
           }}
           onFocus={onEditBegin}
-          onBlur={finish}
+          onBlur={leave}
           onSubmitEditing={() => isBlank(text) && input.current?.blur()}
           textStyle={[styles.text, styles.field]}
         />
       ) : (
         <Pressable
+          ref={title ? undefined : next}
           // A button's content is one thing to screen readers, and they could open no link in it: with a title they
           // have the button beside that.
           role={readOnly || title ? undefined : 'button'}

@@ -1,7 +1,15 @@
-import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import {
+  Pressable,
+  StyleSheet,
+  type PressableProps,
+  type StyleProp,
+  type View,
+  type ViewStyle,
+} from 'react-native';
 
 export interface IconButtonProps extends Omit<PressableProps, 'children' | 'style'> {
+  ref?: Ref<View>;
   /** what it does, for screen readers */
   label: string;
   /** the icon */

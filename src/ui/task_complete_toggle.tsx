@@ -16,6 +16,8 @@ import { useStyled } from './use_styled';
 type Blocker = NonNullable<DependencyLock[1]>;
 
 export interface TaskCompleteToggleProps {
+  /** of the task, where it isn't the only one */
+  name?: string;
   completed?: boolean;
   disabled?: boolean;
   /** shows a lock and takes no change */
@@ -63,6 +65,7 @@ function Reason({ type, id, onClosed }: Blocker & { onClosed: () => void }) {
 
 /** The checkbox that finishes a task or opens it again. */
 export const TaskCompleteToggle = memo(function TaskCompleteToggle({
+  name,
   completed = false,
   disabled,
   locked,
@@ -86,7 +89,7 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
       <Checkbox
         checked={completed}
         disabled={disabled || hasLock}
-        label="Mark task complete"
+        label={name ? `Mark task complete: ${name}` : 'Mark task complete'}
         onChange={change}
       />
       {hasLock && (

@@ -25,6 +25,7 @@ import { getMoveActions, LIFT_AFTER_MS, type RowHandle } from '@/ui/reorderable_
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { TextField } from '@/ui/text_field';
 import { useController, type ProvideController } from '@/ui/use_controller';
+import { useEndOfEdit } from '@/ui/use_end_of_edit';
 import { useStyled } from '@/ui/use_styled';
 import { hasNumber, TaskFacts } from './task_facts';
 import { TaskMenu, type TaskMenuRequest, useAfterMenu, useRowInMenu } from './task_menu';
@@ -111,6 +112,8 @@ function Row(props: TaskListItemProps) {
   const styles = useStyled(makeStyles);
   const isNew = isTempId(id);
   const { edit, ...nameEdit } = useNameEdit(id, name, props.onNameUpdate);
+  // A refused name stands open by itself: it must not keep the user on the screen.
+  const { next, endByKey } = useEndOfEdit(!!edit && !edit.isRefused, nameEdit.end);
   const beginEdit = () => {
     if (props.editDisabled) return;
     if (props.onEdit) props.onEdit({ id, name });
@@ -145,6 +148,7 @@ function Row(props: TaskListItemProps) {
       ]}
     >
       <TaskCompleteToggle
+        name={name}
         completed={completed}
         locked={locked}
         projectId={projectId}
@@ -152,10 +156,11 @@ function Row(props: TaskListItemProps) {
         onChange={(next, taskGroupId) => (next ? onComplete : onUncomplete)?.(id, taskGroupId)}
       />
       {edit ? (
-        <NameField {...edit} onChangeText={nameEdit.type} onBlur={nameEdit.end} />
+        <NameField {...edit} onChangeText={nameEdit.type} onBlur={nameEdit.end} onSubmit={endByKey} />
       ) : (
         <>
           <Pressable
+            ref={next}
             role="button"
             aria-label={label}
             onPress={press}
@@ -256,9 +261,10 @@ interface NameFieldProps {
   isRefused?: boolean;
   onChangeText: (text: string) => void;
   onBlur: () => void;
+  onSubmit: () => void;
 }
 
-function NameField({ text, isRefused, onChangeText, onBlur }: NameFieldProps) {
+function NameField({ text, isRefused, onChangeText, onBlur, onSubmit }: NameFieldProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   return (
@@ -275,7 +281,7 @@ function NameField({ text, isRefused, onChangeText, onBlur }: NameFieldProps) {
         placeholderTextColor={theme['text-hint-color']}
         // Browsers leave the field with the return key only when both are given.
         blurOnSubmit
-        onSubmitEditing={() => undefined}
+        onSubmitEditing={onSubmit}
         onChangeText={onChangeText}
         onBlur={onBlur}
         textStyle={styles.field}
@@ -299,7 +305,8 @@ const makeStyles = (theme: Theme) =>
     first: { borderTopWidth: 0 },
     completed: { backgroundColor: theme['background-basic-color-4'] },
     dragging: { borderTopWidth: 1, borderBottomWidth: 1 },
-    main: { flex: 1, minHeight: 44, justifyContent: 'center', gap: 2, paddingVertical: 6, paddingLeft: 6 },
+    // The space to its left belongs to the checkbox.
+    main: { flex: 1, minHeight: 44, justifyContent: 'center', gap: 2, paddingVertical: 6, marginLeft: 6 },
     pressed: { opacity: 0.6 },
     nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     name: { flexShrink: 1, minWidth: 0, fontSize: 16, color: theme['text-basic-color'] },
