@@ -42,6 +42,10 @@ export function Sidebar() {
     [closeDrawer],
   );
 
+  // The first team may still be loading when the user turns to the chats, and must not take them back.
+  const [{ turn, url }, setShown] = useState({ turn: 0, url: team?.url });
+  if (team && team.url !== url) setShown({ turn: url ? turn + 1 : turn, url: team.url });
+
   useWindowDimensions(); // the device may be turned
   return (
     <View style={[styles.panel, { width: ThemeConstants.base().sidebarWidth }]}>
@@ -57,7 +61,7 @@ export function Sidebar() {
         />
       ) : (
         // Another team begins at the first page, without the former one's search.
-        <FrontSide key={team?.url} navigateToPath={navigateToPath} onProjectPress={openProject} />
+        <FrontSide key={turn} navigateToPath={navigateToPath} onProjectPress={openProject} />
       )}
     </View>
   );
