@@ -36,7 +36,7 @@ it('loads all between the newest messages and an old one that was opened by itse
   await screen.findByText('Note 40.');
   expect([isStored('x_note_16'), isStored('x_note_15')]).toEqual([true, false]);
 
-  fireEvent.scroll(screen.getByRole('log', { name: 'Messages' }));
+  fireEvent.scroll(screen.getByRole('log'));
   await waitFor(() => expect(isStored('x_note_2')).toBe(true));
 });
 

@@ -14,6 +14,7 @@ export interface NameProps {
   textStyle?: StyleProp<TextStyle>;
   numberOfLines?: number;
   maxFontSizeMultiplier?: number;
+  role?: 'heading';
 }
 
 /** For further kinds of names: what their container's children draw. */
@@ -23,11 +24,13 @@ export function ShownName({
   textStyle,
   numberOfLines,
   maxFontSizeMultiplier,
+  role,
 }: Omit<NameProps, 'id'> & { children: string | null | undefined }) {
   const color = useTheme()['text-basic-color'];
   if (!wrap) return children;
   return (
     <Text
+      role={role}
       style={[{ color }, textStyle]}
       numberOfLines={numberOfLines}
       maxFontSizeMultiplier={maxFontSizeMultiplier}

@@ -32,10 +32,11 @@ export const themedLogo = () => part('ThemedLogo');
 export const dashboardHeader = () => part('DashboardHeader', { textStyle: getHeaderTextStyle() });
 export const taskHeader = (id: Id) => part('TaskHeader', { id, ...getTitleProps() });
 export const chatTitle = ({ chatId }: { chatId: Id }) => part('ChatTitle', { chatId, header: true });
-export const milestoneName = (id: Id) => part('MilestoneName', { id, wrap: true, ...getTitleProps() });
+export const milestoneName = (id: Id) =>
+  part('MilestoneName', { id, wrap: true, role: 'heading', ...getTitleProps() });
 export const docHeader = ({ docId, pageId, onPageChange }: DocPart) =>
   part('DocHeader', { docId, pageId, onPageChange, textStyle: getHeaderTextStyle() });
-export const fileName = (id: Id) => part('FileName', { id, wrap: true, ...getTitleProps() });
+export const fileName = (id: Id) => part('FileName', { id, wrap: true, role: 'heading', ...getTitleProps() });
 export const projectHeader = (id: Id) => part('ProjectHeader', { id, wrap: true, ...getTitleProps() });
 
 // Buttons and menus

@@ -6,7 +6,7 @@ import { useStyled } from '@/ui/use_styled';
 export function SectionHeading({ children }: { children: string }) {
   const styles = useStyled(makeStyles);
   return (
-    <Text role="heading" style={styles.heading}>
+    <Text role="heading" aria-level={2} style={styles.heading}>
       {children}
     </Text>
   );

@@ -65,7 +65,7 @@ function EmojiPicker({ onPick }: { onPick: (colons: string) => void }) {
           getItemType={(row) => typeof row}
           renderItem={({ item }) =>
             typeof item === 'string' ? (
-              <Text role="heading" style={styles.title}>
+              <Text role="heading" aria-level={2} style={styles.title}>
                 {item}
               </Text>
             ) : (

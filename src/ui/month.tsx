@@ -33,9 +33,14 @@ const makeCalendarTheme = (theme: Theme) => ({
   textDayFontFamily: undefined,
   textDayFontWeight: '400' as const,
   weekVerticalMargin: 0,
-  // Its days are too low for a finger.
+  // Its days are too small for a finger.
   'stylesheet.day.period': {
-    container: { alignSelf: 'stretch', alignItems: 'center', paddingVertical: (DAY_SIZE - 34) / 2 },
+    container: {
+      alignSelf: 'stretch',
+      alignItems: 'center',
+      minWidth: DAY_SIZE,
+      paddingVertical: (DAY_SIZE - 34) / 2,
+    },
   },
   stylesheet: { expandable: { main: { week: { flexDirection: 'row', justifyContent: 'space-around' } } } },
 });

@@ -128,7 +128,7 @@ function RunningTimer({ entry, withTask }: { entry: TimeEntryRecord; withTask: b
           onCancel={() => setTyped(undefined)}
         />
       ) : (
-        <Pressable role="button" disabled={!task} onPress={openTask} style={styles.body}>
+        <Pressable role={task ? 'button' : undefined} disabled={!task} onPress={openTask} style={styles.body}>
           <View style={styles.texts}>
             <Text style={styles.time}>
               <ElapsedTime start={Date.parse(entry.start)} />

@@ -50,16 +50,15 @@ export function TopBar({ screen, below, options }: { screen: Shown; below?: Show
         {hasBackButton && backButton?.showTitle && <BackTitle screen={below} />}
         {leftButtons?.map(drawButton)}
         <View style={[styles.title, !hasBackButton && !leftButtons?.length && styles.titleAtEdge]}>
-          {title && 'component' in title ? (
-            <Part part={title} screenId={screen.id} />
-          ) : (
+          {title && 'component' in title && <Part part={title} screenId={screen.id} />}
+          {title && 'text' in title && !!title.text && (
             <Text
               role="heading"
               numberOfLines={1}
               maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
-              style={[styles.titleText, title?.color && { color: pickColor(title.color, isDark) }]}
+              style={[styles.titleText, title.color && { color: pickColor(title.color, isDark) }]}
             >
-              {title?.text}
+              {title.text}
             </Text>
           )}
         </View>

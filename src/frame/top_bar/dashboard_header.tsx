@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Pressable, StyleSheet, Text, type TextStyle } from 'react-native';
+import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { isAndroid } from '@/core/config';
 import { MOST_TOP_BAR_GROWTH, ThemeConstants, type Theme } from '@/core/theme';
@@ -21,17 +21,19 @@ export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
 
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label={`${title}, choose a portfolio`}
-        onPress={() => menu.current?.show()}
-        style={[styles.title, { maxWidth }]}
-      >
-        <Text numberOfLines={1} maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.text}>
-          {title}
-        </Text>
-        <DownIcon size={12} />
-      </Pressable>
+      <View role="heading">
+        <Pressable
+          role="button"
+          aria-label={`${title}, choose a portfolio`}
+          onPress={() => menu.current?.show()}
+          style={[styles.title, { maxWidth }]}
+        >
+          <Text numberOfLines={1} maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.text}>
+            {title}
+          </Text>
+          <DownIcon size={12} />
+        </Pressable>
+      </View>
       <ChoiceMenu
         title="Portfolio"
         provideController={menu}

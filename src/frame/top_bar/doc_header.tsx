@@ -62,27 +62,29 @@ export function DocHeader({ docId, pageId, onPageChange, textStyle }: DocHeaderP
 
   return (
     <>
-      <Pressable role="button" onPress={() => menu.current?.show()} style={styles.title}>
-        <View style={styles.line}>
-          <Text
-            numberOfLines={1}
-            maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
-            style={[styles.text, textStyle]}
-          >
-            {name}
-            {isCountBeside && `\u00a0| ${count}`}
-          </Text>
-          {!count && <DownIcon size={12} />}
-        </View>
-        {count && !isAndroid && (
+      <View role="heading">
+        <Pressable role="button" onPress={() => menu.current?.show()} style={styles.title}>
           <View style={styles.line}>
-            <Text maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.count}>
-              {count}
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH}
+              style={[styles.text, textStyle]}
+            >
+              {name}
+              {isCountBeside && `\u00a0| ${count}`}
             </Text>
-            <DownIcon size={12} />
+            {!count && <DownIcon size={12} />}
           </View>
-        )}
-      </Pressable>
+          {count && !isAndroid && (
+            <View style={styles.line}>
+              <Text maxFontSizeMultiplier={MOST_TOP_BAR_GROWTH} style={styles.count}>
+                {count}
+              </Text>
+              <DownIcon size={12} />
+            </View>
+          )}
+        </Pressable>
+      </View>
       <Menu
         title="Pages"
         provideController={menu}

@@ -17,18 +17,20 @@ export function ProjectHeader({ id, ...title }: ProjectHeaderProps) {
   const project = useProject(id);
   if (project?.name === undefined) return null; // it is still loading, or gone
   return (
-    <Pressable
-      role="button"
-      aria-label={`${project.name}, open the project's home`}
-      onPress={() => void showOverlay(projectHome({ projectId: id }))}
-      style={styles.title}
-    >
-      <AvatarBase size={26} {...getFace(project)} />
-      <View style={styles.name}>
-        <ProjectName id={id} wrap {...title} />
-      </View>
-      <DownIcon size={12} />
-    </Pressable>
+    <View role="heading">
+      <Pressable
+        role="button"
+        aria-label={`${project.name}, open the project's home`}
+        onPress={() => void showOverlay(projectHome({ projectId: id }))}
+        style={styles.title}
+      >
+        <AvatarBase size={26} {...getFace(project)} />
+        <View style={styles.name}>
+          <ProjectName id={id} wrap {...title} />
+        </View>
+        <DownIcon size={12} />
+      </Pressable>
+    </View>
   );
 }
 

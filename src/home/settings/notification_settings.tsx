@@ -23,7 +23,7 @@ export function NotificationSettingsScreen({ componentId }: { componentId: strin
     enabled.some((setting) => setting.type === type && setting.action === action);
   return (
     <ScrollView style={styles.screen} contentContainerStyle={{ paddingBottom: bottom + 24 }}>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         On mobile, notify me about…
       </Text>
       {SETTINGS_GROUPS.map(({ id, title }) => (
@@ -49,7 +49,7 @@ function NotificationSettingsGroup({ title, children }: { title: string; childre
   const styles = useStyled(makeStyles);
   return (
     <View style={styles.group}>
-      <Text role="heading" style={styles.groupTitle}>
+      <Text role="heading" aria-level={3} style={styles.groupTitle}>
         {title}
       </Text>
       {children}

@@ -105,7 +105,7 @@ export function SidebarBackSide({
 function Heading({ children }: { children: ReactNode }) {
   const styles = useStyled(makeStyles);
   return (
-    <Text role="heading" style={styles.heading}>
+    <Text role="heading" aria-level={2} style={styles.heading}>
       {children}
     </Text>
   );

@@ -6,6 +6,7 @@ import { makeGradient } from '@/ui/avatar_base';
 import { CheckIcon, EditIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { useStyled } from '@/ui/use_styled';
+import { COLOR_NAMES } from './color_names';
 
 interface ColorBlockProps {
   /** of the tag; without it the block is a colour to choose */
@@ -45,7 +46,7 @@ export const ColorBlock = memo(function ColorBlock({
     <View style={styles.row}>
       <Pressable
         role={id ? 'checkbox' : 'radio'}
-        aria-label={name || (id ? 'Tag without a name' : color)}
+        aria-label={name || (id ? 'Tag without a name' : (COLOR_NAMES[color] ?? color))}
         aria-checked={selected}
         disabled={!onClick}
         onPress={() => onClick?.(id ?? color)}

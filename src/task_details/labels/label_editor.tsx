@@ -30,11 +30,11 @@ export function LabelEditor({ labelId, onSave, onCancel }: LabelEditorProps) {
   return (
     <KeyboardAvoidingContainer>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-        <Text role="heading" style={styles.caption}>
+        <Text role="heading" aria-level={2} style={styles.caption}>
           {labelId ? 'EDIT TAG' : 'CREATE A TAG'}
         </Text>
         <TextField autoFocus value={name} onChangeText={setName} placeholder="Type a name…" />
-        <Text role="heading" style={styles.caption}>
+        <Text role="heading" aria-level={2} style={styles.caption}>
           SELECT A COLOR
         </Text>
         <View role="radiogroup" aria-label="Color" style={styles.colors}>

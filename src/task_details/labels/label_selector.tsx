@@ -56,7 +56,7 @@ export function LabelSelector({ labels, assignedLabels, ...handlers }: LabelSele
           );
         if (typeof item === 'string')
           return (
-            <Text role="heading" style={styles.head}>
+            <Text role="heading" aria-level={2} style={styles.head}>
               {item}
             </Text>
           );

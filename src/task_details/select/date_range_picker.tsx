@@ -32,17 +32,12 @@ export function DateRangePickerScreen({
     sheet.current?.close();
   };
   return (
-    <ModalDefaultV2Screen ref={sheet} componentId={componentId} level="1" autoOpen>
-      <View style={styles.head}>
-        <Text role="heading" style={styles.title}>
-          Select dates
-        </Text>
-        <Text aria-live="polite" style={styles.range}>
-          <DateTimeText format="fullDate">{start}</DateTimeText>
-          {' – '}
-          <DateTimeText format="fullDate">{end}</DateTimeText>
-        </Text>
-      </View>
+    <ModalDefaultV2Screen ref={sheet} componentId={componentId} title="Select dates" level="1" autoOpen>
+      <Text aria-live="polite" style={styles.range}>
+        <DateTimeText format="fullDate">{start}</DateTimeText>
+        {' – '}
+        <DateTimeText format="fullDate">{end}</DateTimeText>
+      </Text>
       <Month
         markingType="period"
         markedDates={marks}
@@ -69,9 +64,13 @@ export function DateRangePickerScreen({
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    head: { paddingHorizontal: 16, paddingBottom: 8, gap: 2 },
-    title: { fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
-    range: { fontSize: 16, fontWeight: '500', color: theme['text-basic-color'] },
+    range: {
+      paddingHorizontal: 16,
+      paddingBottom: 8,
+      fontSize: 16,
+      fontWeight: '500',
+      color: theme['text-basic-color'],
+    },
     buttons: { flexDirection: 'row', justifyContent: 'center', gap: 8, padding: 16 },
     button: { flex: 1 },
   });

@@ -108,7 +108,7 @@ it('draws only the tile of a task that changes', async () => {
 
 it('folds and unfolds a column', async () => {
   const { onTaskGroupCollapse } = await openBoard([LISTED]);
-  fireEvent.click(screen.getByRole('button', { name: 'Collapse group' }));
+  fireEvent.click(screen.getByRole('button', { name: /^Collapse group/ }));
   expect(onTaskGroupCollapse).toHaveBeenCalledWith('g1');
 });
 

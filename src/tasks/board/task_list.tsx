@@ -97,8 +97,8 @@ function Column({
     [collapsed, onExpand, onCollapse, id],
   );
   const arrow = useMemo(
-    () => onCollapse && <CollapseToggle isCollapsed={collapsed} onToggle={toggle} />,
-    [onCollapse, collapsed, toggle],
+    () => onCollapse && <CollapseToggle name={name} isCollapsed={collapsed} onToggle={toggle} />,
+    [name, onCollapse, collapsed, toggle],
   );
   const jumpIndex = useRef(-1);
   const onTitlePress = useCallback(() => {

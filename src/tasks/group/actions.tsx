@@ -21,7 +21,6 @@ import { ModalMain } from '@/ui/modal_main';
 import type { SheetHandle } from '@/ui/sheet';
 import { SheetOverlay } from '@/ui/sheet_overlay';
 import { TaskGroupSelect } from '@/ui/task_group_select';
-import { TouchMargin } from '@/ui/touch_margin';
 import { useLateMenu } from '@/ui/use_late_menu';
 import { MilestoneSelect } from './milestone_select';
 
@@ -93,7 +92,6 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
         onPress={() => menu.current?.show()}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
-        <TouchMargin size={12} />
         <MoreIcon size={14} color={color} />
       </Pressable>
       <Menu
@@ -162,6 +160,6 @@ function RenameForm({ id, type, name, onClosed }: RenameFormProps) {
 }
 
 const styles = StyleSheet.create({
-  button: { width: 20, height: 20, marginLeft: 8, alignItems: 'center', justifyContent: 'center' },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
 });

@@ -49,7 +49,6 @@ const makeStyles = (theme: Theme) =>
       minHeight: 44,
       // In line with what the tiles below hold; the arrow has room of its own around it.
       paddingLeft: 13,
-      paddingRight: 3,
       borderRadius: 4,
       overflow: 'hidden',
     },
@@ -117,8 +116,13 @@ export const TaskGroupHead = memo(function TaskGroupHead({
       {editable && (
         <Assignees id={id} name={name} type={editable} projectId={projectId} assignees={assignees} />
       )}
-      <View role="heading" style={[styles.heading, fullWidth && styles.fullWidth]}>
-        <Pressable role="button" disabled={!onTitlePress} onPress={onTitlePress} style={styles.title}>
+      <View role="heading" aria-level={2} style={[styles.heading, fullWidth && styles.fullWidth]}>
+        <Pressable
+          role={onTitlePress && 'button'}
+          disabled={!onTitlePress}
+          onPress={onTitlePress}
+          style={styles.title}
+        >
           <Text numberOfLines={2} style={[styles.name, isCompletition && styles.completed]}>
             {name}
           </Text>

@@ -99,7 +99,7 @@ const GroupHead = memo(function GroupHead({ group, isCollapsed, onToggle }: Grou
       );
     return (
       <>
-        <CollapseToggle isCollapsed={isCollapsed} onToggle={() => onToggle(id)} />
+        <CollapseToggle name={name} isCollapsed={isCollapsed} onToggle={() => onToggle(id)} />
         <CanUser type="createTask">
           <PlusButton noBorder label={`Add task to ${name}`} onPress={createTask} style={styles.add} />
         </CanUser>

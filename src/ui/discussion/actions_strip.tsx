@@ -9,7 +9,7 @@ import { IconButton } from '../icon_button';
 import { useStyled } from '../use_styled';
 import { keepFocus } from './keep_focus';
 
-const ITEM_WIDTH = 38;
+const ITEM_WIDTH = 44;
 const TIMING = { duration: 150 };
 
 interface DiscussionActionsProps {

@@ -104,7 +104,7 @@ export function MessageList({
       <FlatList
         ref={setRefs}
         role="log"
-        aria-label="Messages"
+        aria-label={inverted ? 'Messages, newest first' : 'Messages'}
         data={messages}
         keyExtractor={getRowKey}
         renderItem={renderItem}

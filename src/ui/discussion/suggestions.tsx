@@ -96,7 +96,11 @@ export function Suggestions({
         })}
         initialNumToRender={8}
         keyboardShouldPersistTaps="always"
-        renderItem={({ item }) => <SuggestionRow item={item} users={users} onPress={onSelect} />}
+        renderItem={({ item }) => (
+          <View role="listitem">
+            <SuggestionRow item={item} users={users} onPress={onSelect} />
+          </View>
+        )}
       />
     </View>
   );

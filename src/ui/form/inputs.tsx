@@ -2,6 +2,7 @@ import { type ReactNode, useContext, useEffect, useEffectEvent, useMemo, useStat
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getDateFromDefaultTime } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
+import { LocaleContext } from '@/domain/locale';
 import { Checkbox } from '../checkbox';
 import type { ControlStatus } from '../control_status';
 import { DateTimePicker } from '../date_time_picker';
@@ -282,6 +283,8 @@ export function CustomDatepicker({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const label = useContext(FieldLabelContext);
+  const locale = useContext(LocaleContext);
+  const format = showTimeSelect ? 'fullDateTime' : 'fullDate';
   const [isOpen, setOpen] = useState(false);
   const [start, setStart] = useState<Date>();
   const open = () => {
@@ -296,13 +299,15 @@ export function CustomDatepicker({
           <>
             <Pressable
               role="button"
-              aria-label={current ? undefined : (label ?? placeholder)}
+              aria-label={[label ?? placeholder, current && locale?.formatDate(current, format)]
+                .filter(Boolean)
+                .join(': ')}
               disabled={disabled}
               onPress={open}
               style={[styles.date, disabled && styles.disabled]}
             >
               {current ? (
-                <DateTimeText format={showTimeSelect ? 'fullDateTime' : 'fullDate'} style={styles.dateText}>
+                <DateTimeText format={format} style={styles.dateText}>
                   {current}
                 </DateTimeText>
               ) : (

@@ -201,7 +201,8 @@ function FilterPanel({ onClose, children }: { onClose: () => void; children: Rea
   useFocusBack();
   return (
     <View style={[styles.panel, { height }]}>
-      <Pressable role="button" aria-label="Close filter" onPress={onClose} style={styles.backdrop} />
+      {/* The bar above has a button for it. */}
+      <Pressable aria-hidden tabIndex={-1} onPress={onClose} style={styles.backdrop} />
       <ScrollView keyboardShouldPersistTaps="handled" style={[styles.filter, { maxHeight: height * 0.7 }]}>
         {children}
       </ScrollView>
