@@ -47,7 +47,7 @@ const light = {
   'border-basic-color-2': '$color-basic-200',
   'border-basic-color-3': '$color-basic-300',
   'border-basic-color-4': '$color-basic-400',
-  'border-basic-color-5': '#D5DBE7',
+  'border-basic-color-5': '$color-basic-500',
   'text-basic-color': '$color-basic-900',
   'text-hint-color': '#5D667A',
   'text-disabled-color': '$color-basic-600',
