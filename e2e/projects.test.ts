@@ -183,7 +183,7 @@ test('a refused deletion brings the project back, an archived one leaves every m
   await openProject(page, 'Autumn menu');
   await disturb(app.service, { method: 'DELETE', path: 'projects/{id}', status: 500 });
   await openHome(page);
-  await press(page, 'Delete Project');
+  await page.getByRole('button', { name: 'Delete Project' }).dblclick(); // a slip deletes nothing
   await press(page, 'Do you really want to delete the project?');
   await page.getByText('Refused by a test').waitFor();
   await openProject(page, 'Autumn menu');

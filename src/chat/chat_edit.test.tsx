@@ -37,5 +37,5 @@ it('offers no address to somebody who may not invite', async () => {
   await openAs('m_ana_demo', toScreen);
   const search = await screen.findByPlaceholderText('Search by name…');
   fireEvent.change(search, { target: { value: 'nora@example.org' } });
-  await screen.findByText('Nobody goes by this name.');
+  await screen.findByText(/^Nobody goes by this name/);
 });

@@ -52,7 +52,8 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   const invited = useResolvedUsers(
     useMemo(() => chosen.filter((id) => !memberIds.has(id)), [chosen, memberIds]),
   );
-  const isAddress = mayInvite && mayChatWithGuests && !team?.client_chat_disabled && validateEmail(term);
+  const takesAddresses = mayInvite && mayChatWithGuests && !team?.client_chat_disabled;
+  const isAddress = takesAddresses && validateEmail(term);
   const rows = useMemo((): readonly Person[] => {
     if (isAddress) return emails;
     const wanted = term.toLowerCase();
@@ -105,6 +106,7 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
           {!rows.length && !isAddress ? (
             <Text style={styles.nobody}>
               {term ? 'Nobody goes by this name.' : 'There is nobody else yet.'}
+              {takesAddresses && ' Enter an email address to invite somebody.'}
             </Text>
           ) : (
             <MembersList select withEmail users={rows} assignees={marked} onItemPress={toggle} />

@@ -28,6 +28,7 @@ import {
 import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
+import { useAfterDoubleTap } from './use_after_double_tap';
 import { useFocusBack } from './use_focus_back';
 import { useStyled } from './use_styled';
 
@@ -83,15 +84,18 @@ const makeStyles = (theme: Theme) =>
     header: { outlineWidth: 0, outlineStyle: 'solid' },
   });
 
+const STAY_OPEN = 0; // the sheet's one position
+
 function Backdrop(props: BottomSheetBackdropProps) {
   const styles = useStyled(makeStyles);
+  const closes = useAfterDoubleTap();
   return (
     <BottomSheetBackdrop
       {...props}
       appearsOnIndex={0}
       disappearsOnIndex={-1}
       opacity={1}
-      pressBehavior="close"
+      pressBehavior={closes ? 'close' : STAY_OPEN}
       accessibilityLabel="Close"
       accessibilityHint=""
       style={[props.style, styles.backdrop]}

@@ -10,6 +10,7 @@ import { projectEdit, projectModulesConfig } from '@/navigation/layouts';
 import { navigateToDashboard, showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import { ArchiveIcon, PeopleIcon, SettingsIcon, TrashIcon } from '@/ui/icon';
+import { useAfterDoubleTap } from '@/ui/use_after_double_tap';
 import { useStyled } from '@/ui/use_styled';
 
 const RESTORE_MS = 10_000;
@@ -59,14 +60,7 @@ export function ProjectActions({ projectId, requestClose }: ProjectActionsProps)
       {canRemove && !confirmRemove && (
         <Action icon={TrashIcon} text="Delete Project" onPress={() => setConfirmRemove(true)} />
       )}
-      {canRemove && confirmRemove && (
-        <Action
-          danger
-          icon={TrashIcon}
-          text="Do you really want to delete the project?"
-          onPress={() => leaveWith(removeProject(projectId))}
-        />
-      )}
+      {canRemove && confirmRemove && <ConfirmRemoval onPress={() => leaveWith(removeProject(projectId))} />}
     </View>
   );
 }
@@ -80,19 +74,31 @@ async function archiveProject(projectId: Id): Promise<void> {
   });
 }
 
+const ConfirmRemoval = ({ onPress }: { onPress: () => void }) => (
+  <Action
+    danger
+    disabled={!useAfterDoubleTap()}
+    icon={TrashIcon}
+    text="Do you really want to delete the project?"
+    onPress={onPress}
+  />
+);
+
 interface ActionProps {
   icon: typeof TrashIcon;
   text: string;
   danger?: boolean;
+  disabled?: boolean;
   onPress: () => void;
 }
 
-function Action({ icon: ActionIcon, text, danger, onPress }: ActionProps) {
+function Action({ icon: ActionIcon, text, danger, disabled, onPress }: ActionProps) {
   const color = useTheme()[danger ? 'text-danger-color' : 'text-basic-color'];
   const styles = useStyled(makeStyles);
   return (
     <Pressable
       role="button"
+      disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
