@@ -8,11 +8,13 @@ export const projectPeople = (team: Team, project: Row): string[] => [
   ...new Set([project.owner, ...project.members, team.record.owner].filter(Boolean)),
 ];
 
-const isHiddenFrom = (row: Row, member?: Row) =>
-  row.hidden?.length > 0 && row.hidden.includes(member?.role_id ?? member?.role);
-
 const projectIdOf = (row: Row): string | null => row.project ?? row.project_id ?? row.projectId ?? null;
 const makerOf = (row: Row): string => row.created_by || row.author || row.uploader;
+
+const isHiddenFrom = (row: Row, member?: Row) =>
+  row.hidden?.length > 0 &&
+  row.hidden.includes(member?.role_id ?? member?.role) &&
+  makerOf(row) !== member?.id;
 
 /** The people of the record's project who may see it; of a personal record its maker alone. */
 export function peopleOf(team: Team, row: Row): string[] {

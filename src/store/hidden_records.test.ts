@@ -11,6 +11,10 @@ const hideFrom = (...hidden: string[]): Action => ({
   type: 'TASK_UPDATE_SOCKET',
   payload: { taskId: 't1', task: { id: 't1', hidden } },
 });
+const addOwnTask: Action = {
+  type: 'TASK_ADD_SOCKET',
+  payload: { task: { id: 't1', name: 'Secret', created_by: 'me' } },
+};
 const addTask: Action = { type: 'TASK_ADD_SOCKET', payload: { task: { id: 't1', name: 'Secret' } } };
 const readTasks = ({ tasks }: RootState) => tasks.items.map(({ name, refused }) => name ?? { refused });
 const GONE = [{ refused: true }];
@@ -21,6 +25,12 @@ it.each([
   ['other roles', { role: 'regular' }, ['client', 'r1'], ['Secret']],
 ])('a record that is hidden from %s', (_name, user, roles, expected) => {
   expect(readTasks(reduce(undefined, enterAs(user), addTask, hideFrom(...roles)))).toEqual(expected);
+});
+
+it('stays with who has made it', () => {
+  expect(readTasks(reduce(undefined, enterAs({ role: 'client' }), addOwnTask, hideFrom('client')))).toEqual([
+    'Secret',
+  ]);
 });
 
 it('goes also by a late answer and by a change of role, and comes back when it is shown again', () => {

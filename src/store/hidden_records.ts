@@ -11,29 +11,29 @@ const SLICES = ['tasks', 'milestones', 'messages'] as const;
 interface Hideable {
   id: Id | null;
   hidden?: readonly RoleId[] | null;
+  created_by?: Id | null;
+  /** of a message */
+  author?: Id | null;
 }
 
-function getOwnRoles({ users: { items, currentUserId } }: RootState): readonly (RoleId | null | undefined)[] {
+const toConcealed = ({ id }: Hideable) => ({ id, error: true, refused: true });
+
+/** Whoever has made a record goes on seeing it, also when it is hidden from others of the same role. */
+function makeIsHidden({ users: { items, currentUserId } }: RootState) {
   const { role, role_id } = items.find(({ id }) => id === currentUserId) ?? {};
-  return [role, role_id];
+  return ({ hidden, created_by, author }: Hideable): boolean =>
+    !!hidden?.some((one) => one === role || one === role_id) && (created_by ?? author) !== currentUserId;
 }
 
-const toConcealed = ({ id }: { id: Id | null }) => ({ id, error: true, refused: true });
-
-type OwnRoles = ReturnType<typeof getOwnRoles>;
-const isHiddenFrom = (roles: OwnRoles, { hidden }: Pick<Hideable, 'hidden'>) =>
-  !!hidden?.some((role) => roles.includes(role));
-
-export const isHiddenFromUser = (state: RootState, record: Pick<Hideable, 'hidden'>) =>
-  isHiddenFrom(getOwnRoles(state), record);
+export const isHiddenFromUser = (state: RootState, record: Hideable) => makeIsHidden(state)(record);
 
 /** The state with a mark in place of each such record, the same as when the service refuses to hand it out. */
 export function concealHidden(state: RootState, before: RootState | undefined): RootState {
   const isSameUser = before?.users === state.users;
   const changed = SLICES.filter((key) => !isSameUser || before[key]?.items !== state[key].items);
   if (!changed.length) return state;
-  const roles = getOwnRoles(state);
-  const conceal = (record: Hideable) => (isHiddenFrom(roles, record) ? toConcealed(record) : record);
+  const isHidden = makeIsHidden(state);
+  const conceal = (record: Hideable) => (isHidden(record) ? toConcealed(record) : record);
   let next = state;
   for (const key of changed) {
     const items = changeRecords(state[key].items as Hideable[], conceal);

@@ -18,7 +18,7 @@ interface MilestoneUtilsProps {
 export function MilestoneUtils({ milestoneId, standalone, screenId }: MilestoneUtilsProps) {
   const milestone = useMilestone(milestoneId, true);
   const canEdit = useCanUser('editMilestone', milestone?.created_by);
-  if (!milestone || milestone.removed) return null;
+  if (!milestone || milestone.removed || milestone.refused) return null;
 
   const close = () => void (standalone ? dismissModal : pop)(screenId);
   const onComplete = (formId: string) => void dismissModal(formId);

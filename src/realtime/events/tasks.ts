@@ -13,16 +13,17 @@ const dropNotificationsAbout = updateFromEvent<NotificationRecord>([NOTIFICATION
   items.filter(({ association }) => association?.id !== id && association?.task_id !== id),
 );
 
-const wasHidden = (taskId: Id) =>
-  store.getState().tasks.items.some(({ id, refused }) => refused && id === taskId);
+const findTask = (taskId: Id) => store.getState().tasks.items.find(({ id }) => id === taskId);
 
 export const taskListeners: Listeners = {
   task_added(task) {
-    if (wasHidden(task.id)) void queryClient.invalidateQueries({ queryKey: getListKey([NOTIFICATIONS]) });
+    if (findTask(task.id)?.refused)
+      void queryClient.invalidateQueries({ queryKey: getListKey([NOTIFICATIONS]) });
     return { type: 'TASK_ADD_SOCKET', payload: { task } };
   },
   task_edited(task, context) {
-    if (isHiddenFromUser(store.getState(), task)) dropNotificationsAbout(task, context);
+    const changed = { id: task.id, ...findTask(task.id), ...task };
+    if (isHiddenFromUser(store.getState(), changed)) dropNotificationsAbout(task, context);
     return { type: 'TASK_UPDATE_SOCKET', payload: { taskId: task.id, task } };
   },
   task_removed: ({ id, task, completed }) => ({
