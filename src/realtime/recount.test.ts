@@ -98,3 +98,19 @@ it('lets the lists be read once after a break, however many tasks have new subta
   expect(getAsked()).toEqual([]);
   expect(store.getState().tasks.fetchInfo.project!.p1!.fetched).toBe(false);
 });
+
+it('counts replies once that came during a break', async () => {
+  const thread = (id: string, replies: number) => ({ id, chat: 'c1', text: id, replies });
+  const messages = [thread('m1', 1), thread('m2', 1)];
+  store.dispatch({ type: 'MESSAGES_FETCH_SUCCEEDED', payload: { chat_id: 'c1', messages } });
+  await wait(5);
+  service.mockImplementation(async ({ url }) => ({ data: thread(url.split('/')[1]!, 1) }) as any);
+  for (const parent of ['m1', 'm2']) {
+    hub.emit({ type: 'message_added', payload: { id: `r-${parent}`, thread: parent, author: 'u2' } }, true);
+  }
+  await wait(1);
+  const getReplies = () =>
+    store.getState().messages.items.flatMap(({ id, replies }) => (id.startsWith('m') ? [replies] : []));
+  expect(getReplies()).toEqual([1, 1]);
+  expect(getAsked().sort()).toEqual(['messages/m1', 'messages/m2']);
+});

@@ -3,9 +3,9 @@ import { ALL, readAnew, type Subjects } from '@/api/refused_changes';
 import type { Id } from '@/store/records';
 import type { Action } from '@/store/shapes';
 
-// Tasks, files and docs carry counts, which move with events. Events bring no time: one that comes around the time
-// at which its record was read may be in the answer already, or have come too late for it. Then nobody can count, and
-// the record is read again.
+// Tasks, files, docs and messages carry counts, which move with events. Events bring no time: one that comes around the
+// time at which its record was read may be in the answer already, or have come too late for it. Then nobody can count,
+// and the record is read again.
 
 /** An event and an answer that cross are not further apart than this. */
 const CROSSING_MS = 3000;
@@ -25,7 +25,11 @@ function readLater(idName: string, id: Id) {
   timer ??= setTimeout(() => {
     timer = undefined;
     const about: Subjects = {};
-    for (const [one, name] of wanted) about[name] = about[name] ? ALL : one;
+    for (const [one, name] of wanted) {
+      // Chats have no list that could be asked for again as a whole.
+      if (name === 'messageId') readAnew({ messageId: one });
+      else about[name] = about[name] ? ALL : one;
+    }
     wanted.clear();
     readAnew(about);
   }, GATHERING_MS);
@@ -46,6 +50,7 @@ function getOwners({ type, payload }: Action): [idName: string, id: Id][] {
       ['taskId', message.task],
       ['fileId', message.file],
       ['docId', message.document],
+      ['messageId', message.thread],
     ],
   };
   owners.MESSAGE_REMOVE_SOCKET = owners.MESSAGE_ADD_SOCKET!;
@@ -72,6 +77,7 @@ const kinds = [
   ['TASK', 'task', 'tasks'],
   ['FILE', 'file', 'files'],
   ['DOC', 'doc', 'docs'],
+  ['MESSAGE', 'message', 'messages'],
 ] as const;
 
 function* noteReadings() {

@@ -147,7 +147,7 @@ function takeArrived(items: StoredMessage[], arrived: StoredMessage): StoredMess
   return sent ? items.map((other) => (other === sent ? { ...arrived, sentAs: sent.sentAs } : other)) : items;
 }
 
-function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessage[] {
+function addMessage(items: StoredMessage[], message: StoredMessage, uncounted?: boolean): StoredMessage[] {
   // Its files show as uploads; the message follows when the service has them.
   if (hasFiles(message)) return items;
   const stored = items.find(({ id }) => id === message.id);
@@ -159,7 +159,7 @@ function addMessage(items: StoredMessage[], message: StoredMessage): StoredMessa
   const isFailedAttempt = (other: StoredMessage) => isFailedText(other) && isSame(other, message);
   const added = putFirst(dropRecords(items, isFailedAttempt), message);
 
-  return stored ? added : countReply(added, message);
+  return stored || uncounted ? added : countReply(added, message);
 }
 
 const countReply = (items: StoredMessage[], { thread, author }: StoredMessage) =>
@@ -247,8 +247,8 @@ export const messages = createSlice(initialState, {
   MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) =>
     unsent.map(toFailed).reduce(putFirst<StoredMessage>, items),
   ),
-  MESSAGE_ADD_SOCKET: onItems<StoredMessage>((items, { message }) =>
-    message ? addMessage(items, message) : items,
+  MESSAGE_ADD_SOCKET: onItems<StoredMessage>((items, { message, uncounted }) =>
+    message ? addMessage(items, message, uncounted) : items,
   ),
   MESSAGE_REJECT: onItems<StoredMessage>((items, { id }) =>
     dropRecords(items, (message) => message.id === id),
