@@ -107,17 +107,24 @@ it.each([
   await Promise.all(requests);
 });
 
-it('lets the browser ask before it closes while something typed is on its way', async () => {
-  const mayClose = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
-  let answer = (_answer: object) => {};
-  service.mockReturnValue(new Promise((resolve) => (answer = resolve)) as any);
-  const creation = request('TASK_CREATE', { task: { id: 'temp-9', name: 'Write it down' } });
-  expect(mayClose()).toBe(false);
-  answer({ data: { id: 't9' } });
-  await creation;
-  await new Promise((resolve) => setTimeout(resolve));
-  expect(mayClose()).toBe(true);
-});
+it.each([
+  ['TASK_CREATE', { task: { id: 'temp-9', name: 'Write it down' } }, false],
+  ['MESSAGE_UPDATE', { messageId: 'm1', messageProps: { text: 'Half past seven' } }, false],
+  ['TASK_UPDATE', { taskId: 't1', taskProps: { completed: true } }, true],
+])(
+  'lets the browser ask before it closes while words are on their way: %s',
+  async (type, payload, isSafe) => {
+    const mayClose = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+    let answer = (_answer: object) => {};
+    service.mockReturnValue(new Promise((resolve) => (answer = resolve)) as any);
+    const change = request(type, payload);
+    expect(mayClose()).toBe(isSafe);
+    answer({ data: { id: 't9' } });
+    await change;
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(mayClose()).toBe(true);
+  },
+);
 
 it('logs no payload, which may hold a password', async () => {
   service.mockRejectedValue(new RequestError('x', { status: 400 }));

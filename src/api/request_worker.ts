@@ -83,6 +83,13 @@ export function* answerRequests() {
 export const createRequestWorker = (config: RequestWorkerConfig) =>
   watch(config.type, (action) => requestWorker(config, action));
 
+const WORDS = ['name', 'text', 'description', 'value'];
+/** Whether the user has typed something for the change, rather than only tapped. */
+const holdsWords = (payload: any) =>
+  [payload, ...Object.values(payload ?? {})].some((props: any) =>
+    WORDS.some((key) => typeof props?.[key] === 'string'),
+  );
+
 export async function requestWorker(config: RequestWorkerConfig, action: Action): Promise<void> {
   const { type, fn, args, successPayload, errorPayload = toMessage, progress, about } = config;
   if (action.preventSave) {
@@ -106,8 +113,9 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     if (about) endChange = startChange(about(sent.payload ?? {}));
     const getSubjects = config.inTurn ?? about;
     turn = getSubjects && takeTurn(getSubjects(sent.payload ?? {}));
-    // What was typed for a new record stands nowhere else, and what has to wait would never go out.
-    if (config.newIds || turn?.earlier) warnBeforeLeaving(action, true);
+    // What was typed stands nowhere else until the service has it, and what has to wait would never go out.
+    const isAtRisk = config.newIds || (about && (turn?.earlier || holdsWords(action.payload)));
+    if (isAtRisk) warnBeforeLeaving(action, true);
     if (turn?.earlier) await turn.earlier;
     const given = args?.(sent) ?? [];
     const result = await asSender(() => fn(...given, ...(progress ? [handleProgress(config, sent)] : [])));
