@@ -49,6 +49,18 @@ it('makes a personal task without a project, and offers no template to a guest',
   await waitFor(() => expect(findTask(team, 'Buy bread').project).toBeNull());
 });
 
+it('makes a personal task where there is no project yet', async () => {
+  const { team } = await openAs(
+    'm_mara_demo',
+    () => taskCreate({ defaultValues: {} }).stack.children[0] as ComponentLayout,
+    ({ projects }) => projects.clear(),
+  );
+  await typeName('Call the dentist');
+  expect(screen.queryByText('Project')).toBeNull();
+  await press();
+  await waitFor(() => expect(findTask(team, 'Call the dentist').project).toBeNull());
+});
+
 it('fetches a project’s lists once more when they could not be loaded', async () => {
   const trouble = { method: 'GET', path: 'milestones', status: 500 };
   await openAs(

@@ -5,7 +5,7 @@ import { createToast } from '@/core/alerts';
 import { trackEvent } from '@/core/tracking';
 import { useCustomFields } from '@/domain/custom_fields/hooks';
 import { NO_ITEMS } from '@/domain/list_selector';
-import { useProjectUsers } from '@/domain/projects/hooks';
+import { useProjects, useProjectUsers } from '@/domain/projects/hooks';
 import { createTask } from '@/domain/tasks/actions';
 import { modalStack, taskSingle, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
@@ -28,9 +28,12 @@ export function TaskCreateScreen({
   componentId,
   defaultValues = {},
   hiddenFields = NO_ITEMS,
-  withPersonal,
+  withPersonal: mayBePersonal,
   onComplete,
 }: ScreenProps<typeof TASK_CREATE>) {
+  // In a workspace without projects no other task can be made.
+  const hasProjects = !!useProjects().data.length;
+  const withPersonal = mayBePersonal || !hasProjects;
   const [firstValues] = useState(() =>
     getFirstValues(defaultValues, withPersonal ? null : getCurrentProjectId()),
   );
