@@ -86,6 +86,21 @@ export function useCanViewOtherUsers(projectId: MaybeId): boolean {
   return !(isGuest && project?.hide_users_from_guests);
 }
 
+/** Those of the people whom the user may find: a guest nobody whom they share only projects with that hide theirs. */
+export function useFindablePeople(people: readonly UserRecord[]): readonly UserRecord[] {
+  const isGuest = useCurrentUserRole() === 'client';
+  const projects = useSelector((state: RootState) => state.projects.items);
+  return useMemo(() => {
+    if (!isGuest || !projects.some((project) => project.hide_users_from_guests)) return people;
+    const known = new Set(
+      projects.flatMap(({ hide_users_from_guests, owner, members = [] }) =>
+        hide_users_from_guests ? [] : [owner, ...members],
+      ),
+    );
+    return people.filter(({ id }) => known.has(id));
+  }, [isGuest, projects, people]);
+}
+
 const MODULE_TITLES: Record<string, string> = {
   dashboard: 'project:Dashboard',
   discussions: 'chat:Discussions',

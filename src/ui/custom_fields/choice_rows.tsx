@@ -4,6 +4,7 @@ import { selectUsers } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { getTextColorOn } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { useFindablePeople } from '@/domain/projects/hooks';
 import type { Id, UserRecord } from '@/store/records';
 import { RowText } from '../action_item';
 import { UserAvatar, UserFaces } from '../avatars';
@@ -98,6 +99,8 @@ const toIds = (value: unknown): readonly Id[] => (Array.isArray(value) ? value :
 
 export function UsersRow({ field, value, onChange, association, projectUsers }: FieldRowProps) {
   const users = toIds(value);
+  const findable = useFindablePeople(projectUsers);
+  const people = projectUsers.filter((user) => findable.includes(user) || users.includes(user.id));
   const [isChoosing, setChoosing] = useState(false);
   // Somebody else may change the list while the picker is open.
   const latest = useRef(users);
@@ -114,7 +117,7 @@ export function UsersRow({ field, value, onChange, association, projectUsers }: 
     if (association === 'project') setChoosing(true);
     else
       showModal(
-        selectUsers({ title: 'Manage field users', users: projectUsers, selected: users, onSubmit: change }),
+        selectUsers({ title: 'Manage field users', users: people, selected: users, onSubmit: change }),
       );
   };
   return (
@@ -127,12 +130,7 @@ export function UsersRow({ field, value, onChange, association, projectUsers }: 
         )}
       </FieldFrame>
       {isChoosing && (
-        <UsersSheet
-          people={projectUsers}
-          selected={users}
-          onSubmit={change}
-          onClosed={() => setChoosing(false)}
-        />
+        <UsersSheet people={people} selected={users} onSubmit={change} onClosed={() => setChoosing(false)} />
       )}
     </>
   );

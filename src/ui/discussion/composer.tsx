@@ -3,6 +3,7 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
 import type { Theme } from '@/core/theme';
 import { AppStateContext } from '@/domain/app_state';
+import { useFindablePeople } from '@/domain/projects/hooks';
 import { useCurrentUserRole } from '@/domain/users/hooks';
 import type { Id, LabelRecord, UserRecord } from '@/store/records';
 import { Menu, type MenuController } from '../menu';
@@ -73,9 +74,10 @@ export function Composer({
     setRecording(false);
   };
 
+  const findable = useFindablePeople(users);
   const shared = {
     ref: editor,
-    users,
+    users: type === 'chat' ? users : findable,
     userLabels,
     allowedSpecialSuggestions,
     placeholder,
