@@ -60,4 +60,5 @@ it('what an open screen shows of a project that the user has lost goes, and is a
   );
   expect(readTasks(state)).toEqual([{ refused: true }, 'Kept']);
   expect(state.milestones.fetchInfo.project.p1?.fetched).toBe(false);
+  expect(state.files.uploading).toEqual([]);
 });

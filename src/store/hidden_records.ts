@@ -16,7 +16,13 @@ interface Hideable {
   author?: Id | null;
 }
 
-const toConcealed = ({ id }: Hideable) => ({ id, error: true, refused: true });
+/** Tasks go on naming their milestone, which then reads as a removed one. */
+const conceal = (key: keyof RootState, { id }: Hideable) => ({
+  id,
+  error: true,
+  refused: true,
+  ...(key === 'milestones' && { removed: true }),
+});
 
 /** Whoever has made a record goes on seeing it, also when it is hidden from others of the same role. */
 function makeIsHidden({ users: { items, currentUserId } }: RootState) {
@@ -33,10 +39,11 @@ export function concealHidden(state: RootState, before: RootState | undefined): 
   const changed = SLICES.filter((key) => !isSameUser || before[key]?.items !== state[key].items);
   if (!changed.length) return state;
   const isHidden = makeIsHidden(state);
-  const conceal = (record: Hideable) => (isHidden(record) ? toConcealed(record) : record);
   let next = state;
   for (const key of changed) {
-    const items = changeRecords(state[key].items as Hideable[], conceal);
+    const items = changeRecords(state[key].items as Hideable[], (record) =>
+      isHidden(record) ? conceal(key, record) : record,
+    );
     if (items !== state[key].items) next = { ...next, [key]: { ...state[key], items } };
   }
   return next;
@@ -44,10 +51,12 @@ export function concealHidden(state: RootState, before: RootState | undefined): 
 
 /** What a screen still shows of a project that the user has lost is as good as refused, and comes anew with the project. */
 export function concealProject(state: RootState, projectId: Id): RootState {
-  const conceal = (record: any) => (record.project === projectId ? toConcealed(record) : record);
   const slices = (['tasks', 'milestones', 'files'] as const).map((key) => {
-    const { items, fetchInfo } = state[key];
-    return [key, { items: changeRecords(items as any[], conceal), fetchInfo: markUnfetched(fetchInfo) }];
+    const slice = state[key];
+    const items = changeRecords(slice.items as any[], (record) =>
+      record.project === projectId ? conceal(key, record) : record,
+    );
+    return [key, { ...slice, items, fetchInfo: markUnfetched(slice.fetchInfo) }];
   });
   return { ...state, ...Object.fromEntries(slices) };
 }

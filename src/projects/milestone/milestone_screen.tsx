@@ -38,8 +38,8 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
   const isVisible =
     useNonHiddenResources(useMemo(() => (milestone ? [milestone] : []), [milestone])).length > 0;
   const draw = () => {
-    if (milestone?.removed) return <NoEntries text="This milestone has been removed." />;
     if (milestone?.refused) return <NoEntries text={NOT_SHOWN} />;
+    if (milestone?.removed) return <NoEntries text="This milestone has been removed." />;
     if (milestone?.error)
       return (
         <Failed
