@@ -1,10 +1,11 @@
 import { useMemo, useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { host } from '@/navigation';
 import { genericModal } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
 import { getEmojiData } from './emoji_data';
+import { useNarrowWidth } from './narrow';
 import { NoEntries } from './no_entries';
 import { SearchInput } from './people_pickers';
 import { useStyled } from './use_styled';
@@ -48,7 +49,7 @@ function makeRows(term: string, columns: number): Row[] {
 /** Gives the name of the chosen emoji between colons, such as ":wave:". */
 function EmojiPicker({ onPick }: { onPick: (colons: string) => void }) {
   const styles = useStyled(makeStyles);
-  const { width } = useWindowDimensions();
+  const width = useNarrowWidth();
   const [term, setTerm] = useState('');
   const columns = Math.floor((width - 16) / CELL);
   const rows = useMemo(() => makeRows(term, columns), [term, columns]);

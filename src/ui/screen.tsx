@@ -9,6 +9,7 @@ import { getHeaderTextStyle, useTheme, type Theme } from '@/core/theme';
 import { useAnnouncement } from './announce';
 import { CloseIcon, EmptyIcon } from './icon';
 import { IconButton } from './icon_button';
+import { narrow } from './narrow';
 import { Sheet, type SheetHandle, type SheetProps } from './sheet';
 import { useOnBack } from './use_on_back';
 import { useStyled } from './use_styled';
@@ -58,7 +59,7 @@ export function GenericModalScreen({ componentId, children }: { componentId: str
       edges={['left', 'right', 'bottom']}
       style={[modalScreenStyles.container, styles.background]}
     >
-      <View style={modalScreenStyles.containerInner}>{children}</View>
+      <View style={[modalScreenStyles.containerInner, narrow]}>{children}</View>
     </SafeAreaView>
   );
 }

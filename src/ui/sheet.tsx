@@ -28,6 +28,7 @@ import {
 import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
+import { useNarrowWidth } from './narrow';
 import { useAfterDoubleTap } from './use_after_double_tap';
 import { useFocusBack } from './use_focus_back';
 import { useStyled } from './use_styled';
@@ -56,11 +57,6 @@ export interface SheetProps {
   onClosed?: () => void;
   children?: ReactNode;
 }
-
-/** In a wide window a sheet is no wider than on a phone that lies on its side. */
-const MOST_WIDTH = 600;
-
-export const useSheetWidth = () => Math.min(useWindowDimensions().width, MOST_WIDTH);
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -126,7 +122,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
   const sheet = useRef<BottomSheetModal>(null);
   const top = useRef<View>(null);
   const { width, height } = useWindowDimensions();
-  const sheetWidth = useSheetWidth();
+  const sheetWidth = useNarrowWidth();
   const { bottom } = useSafeAreaInsets();
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];

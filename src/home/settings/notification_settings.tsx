@@ -6,6 +6,7 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { removeNotificationSetting, setNotificationSetting } from '@/domain/users/actions';
 import { useCurrentUser } from '@/domain/users/hooks';
 import { dismissModal } from '@/navigation/openers';
+import { narrow } from '@/ui/narrow';
 import { Toggle } from '@/ui/toggle';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';
@@ -22,7 +23,7 @@ export function NotificationSettingsScreen({ componentId }: { componentId: strin
   const isEnabled = ({ type, action }: SettingsRow['props']) =>
     enabled.some((setting) => setting.type === type && setting.action === action);
   return (
-    <ScrollView style={styles.screen} contentContainerStyle={{ paddingBottom: bottom + 24 }}>
+    <ScrollView style={styles.screen} contentContainerStyle={[narrow, { paddingBottom: bottom + 24 }]}>
       <Text role="heading" aria-level={2} style={styles.heading}>
         On mobile, notify me about…
       </Text>

@@ -9,6 +9,7 @@ import { useCurrentUser } from '@/domain/users/hooks';
 import { dismissModal } from '@/navigation/openers';
 import { getFace } from '@/ui/avatar_base';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { narrow } from '@/ui/narrow';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -59,5 +60,5 @@ export function ProfileSettingsScreen({ componentId }: { componentId: string }) 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] },
-    content: { gap: 16, padding: 16, paddingBottom: 32 },
+    content: { ...narrow, gap: 16, padding: 16, paddingBottom: 32 },
   });

@@ -9,6 +9,7 @@ import { dismissModal } from '@/navigation/openers';
 import { getFace } from '@/ui/avatar_base';
 import { BusyButton } from '@/ui/busy_button';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { narrow } from '@/ui/narrow';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -63,6 +64,6 @@ export function TeamSettingsScreen({ componentId }: { componentId: string }) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: theme['background-basic-color-1'] },
-    content: { gap: 16, padding: 16, paddingBottom: 32 },
+    content: { ...narrow, gap: 16, padding: 16, paddingBottom: 32 },
     delete: { marginTop: 16 },
   });

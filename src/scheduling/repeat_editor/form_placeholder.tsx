@@ -1,12 +1,12 @@
-import { useWindowDimensions } from 'react-native';
 import { Rect } from 'react-native-svg';
 import { ContentLoader } from '@/ui/content_loader';
+import { useNarrowWidth } from '@/ui/narrow';
 
 const ROWS = [16, 72, 128, 184, 240];
 
 /** Stands for the form while its rule is on the way. */
 export function FormPlaceholder() {
-  const { width } = useWindowDimensions();
+  const width = useNarrowWidth();
   return (
     <ContentLoader width={width} height={300}>
       {ROWS.map((y) => [

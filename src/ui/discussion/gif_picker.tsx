@@ -5,9 +5,10 @@ import type { Theme } from '@/core/theme';
 import { debounce } from '@/core/utils';
 import { sizeGif, writeGifAddress, type GifChoice } from '@/domain/messages/gif_address';
 import { Failed } from '../failed';
+import { useNarrowWidth } from '../narrow';
 import { NoEntries } from '../no_entries';
 import { SearchInput } from '../people_pickers';
-import { useSheetWidth, type SheetHandle } from '../sheet';
+import type { SheetHandle } from '../sheet';
 import { SheetOverlay } from '../sheet_overlay';
 import { useStyled } from '../use_styled';
 import { Attribution, GifImage } from './gif_image';
@@ -63,7 +64,7 @@ interface GifPickerProps {
 
 export function GifPicker({ onSelect, onClose }: GifPickerProps) {
   const styles = useStyled(makeStyles);
-  const width = useSheetWidth();
+  const width = useNarrowWidth();
   const sheet = useRef<SheetHandle>(null);
   const [term, setTerm] = useState('');
   const { found, search, tryAgain } = useGifs((width - BESIDE) / 2);
