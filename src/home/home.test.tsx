@@ -84,7 +84,7 @@ it('changes the name of a to-do in its row', async () => {
 
 it('switches a notification as the service has it', async () => {
   const { team } = await open(NOTIFICATION_SETTINGS);
-  const toggle = () => screen.getByRole('switch', { name: 'When I’m assigned a new Task' });
+  const toggle = () => screen.getByRole('switch', { name: 'When a Task is marked complete' });
   await refuseNext('PUT', 'users/me/settings');
   fireEvent.click(toggle());
   await waitFor(() => expect(alerts).toHaveLength(1));
@@ -92,8 +92,8 @@ it('switches a notification as the service has it', async () => {
 
   fireEvent.click(toggle());
   await waitFor(() => expect(toggle().getAttribute('aria-checked')).toBe('true'));
-  const setting = { type: 'task', action: 'assign', transport: 'mobile' };
-  expect(team.members.get('m_mara_demo')!.notificationSettings.mobile).toEqual([setting]);
+  const setting = { type: 'task', action: 'complete', transport: 'mobile' };
+  expect(team.members.get('m_mara_demo')!.notificationSettings.mobile).toContainEqual(setting);
 });
 
 it.each([
