@@ -57,7 +57,7 @@ const namesIn = (list: any): string[] =>
 
 function createProject(call: TeamCall) {
   const { team, me, body, world } = call;
-  if (!body.name) throw new Refusal(400, 'A project needs a name');
+  if (!body.name?.trim()) throw new Refusal(400, 'A project needs a name');
   const given = { ...take(body, kind.fields), ...pictureIn(call, 'logo') };
   const disabled_modules = body.disabled ?? [];
   const build = () => {

@@ -11,7 +11,7 @@ import { setDrawerVisible } from '@/domain/app/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
 import { host } from '@/navigation/host';
-import { getCurrentTeamUrl } from '@/store/accessors';
+import { getCurrentTeamUrl, getCurrentUser } from '@/store/accessors';
 import { useStyled } from '@/ui/use_styled';
 import { SidebarBackSide, type SelectTeam } from './back_side';
 import { getSidebarColors } from './colors';
@@ -68,7 +68,9 @@ export function Sidebar() {
 }
 
 function askForHelp() {
-  if (!openIntercom()) createAlert('info', "This app has no support chat. Your workspace's owner may help.");
+  if (openIntercom()) return;
+  const hint = getCurrentUser()?.role === 'owner' ? '' : " Your workspace's owner may help.";
+  createAlert('info', `This app has no support chat.${hint}`);
 }
 
 function leave() {

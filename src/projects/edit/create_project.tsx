@@ -105,17 +105,20 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
             onChangeText={setName}
             placeholder="Add a project name..."
           />
-          <View style={styles.divider} />
-          <View>
-            <Text style={styles.label}>Select Portfolio</Text>
-            <Select
-              label="Select Portfolio"
-              options={subteams.map((subteam) => ({ id: subteam.id, text: subteam.name }))}
-              selected={subteamId}
-              disabled={!subteams.length}
-              onSelect={({ id }) => setSubteamId(id)}
-            />
-          </View>
+          {subteams.length > 0 && (
+            <>
+              <View style={styles.divider} />
+              <View>
+                <Text style={styles.label}>Select Portfolio</Text>
+                <Select
+                  label="Select Portfolio"
+                  options={subteams.map((subteam) => ({ id: subteam.id, text: subteam.name }))}
+                  selected={subteamId}
+                  onSelect={({ id }) => setSubteamId(id)}
+                />
+              </View>
+            </>
+          )}
           <InviteGroup
             title="Invite Team Members"
             help="Team members can invite fellow team members to projects and create new milestones, tasks, and docs."
