@@ -192,6 +192,20 @@ describe('options', () => {
   });
 });
 
+it('opens once what a second tap asks for again', async () => {
+  await start('a');
+  const task = (taskId: string) => ({ component: { name: 'Screen', passProps: { taskId } } });
+  const show = () => ['t1', 't1', 't2'].forEach((id) => void host.showModal(task(id)));
+  show();
+  expect(host.getModals()).toHaveLength(2);
+  await jest.advanceTimersByTimeAsync(1000);
+  show();
+  expect(host.getModals()).toHaveLength(4);
+  ['t1', 't1', 't2'].forEach((id) => void host.push('a', task(id)));
+  await settle();
+  expect(host.countStepsBack()).toBe(6);
+});
+
 describe('Back', () => {
   it('undoes one thing after the other, and then leaves the app', async () => {
     await start('a', 'b');

@@ -31,6 +31,8 @@ import type {
 // The longest that a call waits for its animation; on phones the view usually reports the end sooner.
 const MOVE_LIMIT_MS = Platform.OS === 'web' ? 250 : 700;
 const SIDE_MENU_LIMIT_MS = 320;
+/** Nobody opens the same screen again so soon after it has come. */
+const TWICE_MS = 1000;
 
 /** What the views need beside the public interface. */
 export type ViewHost = NavigationHost & {
@@ -122,6 +124,7 @@ export function createHost(): ViewHost {
       id: component.id ?? `${name}/${key}`,
       name,
       phase: 'here',
+      since: Date.now(),
       props: createCell<Props>(passProps),
       options: createCell(ownOptions),
     };
@@ -137,6 +140,16 @@ export function createHost(): ViewHost {
       screens: stack.children.map((child) => create(child, stack.options)),
     };
   }
+
+  /** Whether the layouts are what has just come: while a slow screen is built, a second tap reaches what lies below. */
+  const hasJustCome = (screens: readonly Shown[], layouts: readonly ComponentLayout[]) =>
+    screens.length === layouts.length &&
+    layouts.every(({ component: { id, name, passProps = {} } }, index) => {
+      const shown = screens[index]!;
+      const props = shown.props.get();
+      const isSame = shown.name === name && (!id || shown.id === id) && Date.now() - shown.since < TWICE_MS;
+      return isSame && Object.keys({ ...props, ...passProps }).every((key) => props[key] === passProps[key]);
+    });
 
   const getOptions = (shown: Shown) => mergeOptions(defaultOptions.get(), shown.options.get());
 
@@ -256,6 +269,11 @@ export function createHost(): ViewHost {
 
     async push(id, layout) {
       const stack = getStack(id);
+      const last = getTop(stack.screens);
+      if (last && hasJustCome([last], [layout])) {
+        await change(tree.get()); // settles after the first call
+        return last.id;
+      }
       const screen = create(layout, stack.options.get());
       const move = getMove('push', screen);
       const next = replaceStack(tree.get(), { ...stack, screens: [...stack.screens, coming(screen, move)] });
@@ -275,6 +293,12 @@ export function createHost(): ViewHost {
     },
 
     async showModal(layout) {
+      const last = getTop(tree.get().modals);
+      const layouts = 'stack' in layout ? layout.stack.children : [layout];
+      if (last && hasJustCome(last.screens, layouts)) {
+        await change(tree.get());
+        return last.id;
+      }
       const modal = createStack(
         'stack' in layout ? layout : { stack: { id: layout.component.id, children: [layout] } },
       );
@@ -293,6 +317,12 @@ export function createHost(): ViewHost {
       if (stack === tree.get().root) throw new Error(`"${id}" is in no modal`);
       return dismiss(stack, animated);
     },
+
+    getModals: () =>
+      tree
+        .get()
+        .modals.filter(isPresent)
+        .map(({ id, screens }) => ({ id, name: screens[0]?.name })),
 
     async showOverlay(layout) {
       const overlay = create(layout);

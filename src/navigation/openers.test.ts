@@ -54,6 +54,12 @@ it('closes all modals, but not those that are gone already', async () => {
   await dismissModal('a'); // says nothing, though there is no such modal
 });
 
+it('closes a modal that is still coming', async () => {
+  showModal(screen('a'));
+  await Promise.all([dismissAllModals(), settle()]);
+  expect(host.isShown(PROJECT)).toBe(true);
+});
+
 it('closes an overlay once', async () => {
   const [id] = await Promise.all([showOverlay(screen('o')), settle()]);
   const dismissed = jest.spyOn(host, 'dismissOverlay');

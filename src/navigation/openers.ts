@@ -20,10 +20,6 @@ import type { Id } from '@/store/records';
 const BACKGROUND_COLORS = { light: '#fff', dark: '#131415' };
 export const TEXT_SELECTED_COLORS = { light: '#1d1d1d', dark: '#fff' };
 
-/** The modals that `showModal` opened and that are still there, each with the name of its first screen. */
-const shownModals = new Map<string, string | undefined>();
-host.on('modalDismissed', ({ componentId }) => shownModals.delete(componentId));
-
 const dismissedOverlays = new Set<string>();
 
 const ignoreFailure = (error: unknown) => debugLog('navigation', error);
@@ -62,8 +58,7 @@ export function popToRoot(): void {
 }
 
 export function showModal(layout: LayoutRecord): void {
-  const [first] = 'stack' in layout ? layout.stack.children : [layout];
-  host.showModal(layout).then((id) => shownModals.set(id, first?.component.name), ignoreFailure);
+  host.showModal(layout).catch(ignoreFailure);
 }
 
 /** Closes the modal that holds that component; one that is gone already counts as closed. */
@@ -71,13 +66,13 @@ export const dismissModal = (componentId: string, noAnimation?: boolean) =>
   host.dismissModal(componentId, !noAnimation).catch(() => undefined);
 
 export async function dismissAllModals(noAnimation?: boolean): Promise<void> {
-  await Promise.all([...shownModals.keys()].map((id) => dismissModal(id, noAnimation)));
+  await Promise.all(host.getModals().map(({ id }) => dismissModal(id, noAnimation)));
 }
 
 /** Closes the modals that began with one of these screens; what the user does in others stays. */
 export async function dismissModalsOf(screens: readonly string[]): Promise<void> {
-  const modals = [...shownModals].filter(([, name]) => name && screens.includes(name));
-  await Promise.all(modals.map(([id]) => dismissModal(id)));
+  const modals = host.getModals().filter(({ name }) => name && screens.includes(name));
+  await Promise.all(modals.map(({ id }) => dismissModal(id)));
 }
 
 /** Shows the layout above everything; gives the overlay's id. */

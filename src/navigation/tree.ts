@@ -13,7 +13,13 @@ export type Layer = {
   move?: Move;
 };
 
-export type Shown = Layer & { name: string; props: Cell<Props>; options: Cell<Options> };
+export type Shown = Layer & {
+  name: string;
+  /** when it was asked for, in milliseconds */
+  since: number;
+  props: Cell<Props>;
+  options: Cell<Options>;
+};
 export type Stack = Layer & { options: Cell<Options>; screens: readonly Shown[] };
 export type SideMenu = { id?: string; panel: Shown; options: Cell<Options> };
 

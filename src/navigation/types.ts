@@ -58,6 +58,8 @@ export interface NavigationHost {
   popToRoot(id: string): Promise<void>;
   showModal(layout: StackLayout | ComponentLayout): Promise<string>;
   dismissModal(id: string, animated?: boolean): Promise<string>;
+  /** All that are there or still coming, the oldest first, each with the name of its first screen. */
+  getModals(): { id: string; name?: string }[];
   showOverlay(layout: ComponentLayout): Promise<string>;
   dismissOverlay(id: string): Promise<void>;
   dismissAllOverlays(): Promise<void>;
