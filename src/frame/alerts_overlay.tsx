@@ -9,10 +9,19 @@ import type { Theme } from '@/core/theme';
 import { TOP_BAR_HEIGHT } from '@/frame/host/top_bar';
 import type { RootState } from '@/store/root_reducer';
 import { useAnnouncement } from '@/ui/announce';
+import { LoadingNote } from '@/ui/loading_note';
 import { useStyled } from '@/ui/use_styled';
 
+/** What comes up above every screen without a tap. */
+export const AlertsOverlay = () => (
+  <>
+    <LoadingNote />
+    <Alerts />
+  </>
+);
+
 /** Draws the app's alerts, one at a time, above whatever is shown. The way back and the toolbar stay free. */
-export function AlertsOverlay() {
+function Alerts() {
   const styles = useStyled(makeStyles);
   const { top } = useSafeAreaInsets();
   const [alert, setAlert] = useState<Alert>();

@@ -10,6 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import Svg, { ClipPath, Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { useThemeName, type ThemeName } from '@/core/theme';
+import { useLoadingNote } from './loading_note';
 
 const AnimatedGradient = Animated.createAnimatedComponent(LinearGradient);
 
@@ -29,6 +30,8 @@ export interface ContentLoaderProps {
   /** of one sweep, in milliseconds */
   duration?: number;
   animate?: boolean;
+  /** stands where nobody may be looking, as in the closed side menu */
+  isAside?: boolean;
   /** the skeleton: `Rect`s of react-native-svg */
   children?: ReactNode;
 }
@@ -42,12 +45,14 @@ export function ContentLoader({
   secondaryColor,
   duration = 2000,
   animate = true,
+  isAside = false,
   children,
 }: ContentLoaderProps) {
   const theme = useThemeName();
   const colors = getLoaderColors(theme);
   const id = useId();
   const progress = useSharedValue(0);
+  useLoadingNote(!isAside);
   useEffect(() => {
     if (!animate) return;
     progress.set(0);
@@ -96,6 +101,7 @@ export function NavItemPlaceholder({ count = 1, theme }: { count?: number; theme
       {Array.from({ length: count }, (_, index) => (
         <View key={index} style={{ marginVertical: 5 }}>
           <ContentLoader
+            isAside
             width={250}
             height={28}
             primaryColor={colors?.primary}

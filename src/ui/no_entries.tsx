@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
+import { useAnnouncement } from './announce';
 import { EmptyIcon } from './icon';
 import { useStyled } from './use_styled';
 
@@ -34,10 +35,13 @@ export function NoEntries({
 }: NoEntriesProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
+  useAnnouncement(text);
   return (
     <View style={styles.block}>
       {showIcon && <EmptyIcon size={60} color={theme['text-hint-color']} style={styles.icon} />}
-      <Text style={[styles.text, center && styles.centered, regularFontSize && styles.regular]}>{text}</Text>
+      <Text role="status" style={[styles.text, center && styles.centered, regularFontSize && styles.regular]}>
+        {text}
+      </Text>
       {children && <View style={[styles.content, center && styles.centeredContent]}>{children}</View>}
     </View>
   );
