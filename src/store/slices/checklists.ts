@@ -1,4 +1,4 @@
-import { cleanObject, removeDupes } from '@/core/utils/records';
+import { cleanObject, isTempId, removeDupes } from '@/core/utils/records';
 import {
   addition,
   createSlice,
@@ -30,6 +30,13 @@ const onEntries = (
     ),
   );
 
+/** On a slow network the event of an entry comes before its answer: it takes the place of the one on its way. */
+function addArrived(entries: ChecklistItemRecord[], arrived: ChecklistItemRecord): ChecklistItemRecord[] {
+  if (entries.some(({ id }) => id === arrived.id)) return entries;
+  const sent = entries.find(({ id, name }) => isTempId(id) && name === arrived.name);
+  return sent ? entries.map((entry) => (entry === sent ? arrived : entry)) : [...entries, arrived];
+}
+
 export const checklists = createSlice(initialState, {
   ...creation('CHECKLIST_CREATE', 'checklist', addMissing),
   CHECKLIST_ADD_SOCKET: addition('checklist', addMissing),
@@ -37,9 +44,11 @@ export const checklists = createSlice(initialState, {
   ...on(['CHECKLIST_UPDATE_REQUESTED', 'CHECKLIST_UPDATE_SOCKET'], update('checklist')),
   ...on(['CHECKLIST_REMOVE_REQUESTED', 'CHECKLIST_REMOVE_SOCKET'], removal('checklist', toTombstone)),
 
-  ...on(
-    ['CHECKLIST_ITEMS_CREATE_REQUESTED', 'CHECKLIST_ITEMS_ADD_SOCKET'],
-    onEntries((entries, { checklistItems }) => removeDupes([...entries, ...checklistItems])),
+  CHECKLIST_ITEMS_CREATE_REQUESTED: onEntries((entries, { checklistItems }) =>
+    removeDupes([...entries, ...checklistItems]),
+  ),
+  CHECKLIST_ITEMS_ADD_SOCKET: onEntries((entries, { checklistItems }) =>
+    checklistItems.reduce(addArrived, entries),
   ),
   // Others may be on their way as well: only those of this request take their new form.
   CHECKLIST_ITEMS_CREATE_SUCCEEDED: onEntries((entries, { checklistItems, pendingIds = [] }) => {
