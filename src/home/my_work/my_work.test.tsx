@@ -44,8 +44,8 @@ it('shows the first tasks of a new member, though their group starts folded', as
       for (const task of tasks.values()) task.due_date = null;
     },
   );
-  const fold = await screen.findByRole('button', { name: /^Collapse group/ });
+  const fold = await screen.findByLabelText(/^Collapse group/);
   await screen.findAllByText('Read the launch text once more');
   fireEvent.click(fold);
-  await screen.findByRole('button', { name: 'Expand group' });
+  await screen.findByLabelText(/^Expand group/);
 });
