@@ -126,6 +126,17 @@ it.each([
   },
 );
 
+it('doesn’t let a change wait for one that hangs', async () => {
+  jest.useFakeTimers();
+  service.mockReturnValueOnce(new Promise(() => {}) as never).mockResolvedValueOnce({ data: {} });
+  void request('TASK_UPDATE', { taskId: 't9', taskProps: { name: 'first' } });
+  const second = request('TASK_UPDATE', { taskId: 't9', taskProps: { name: 'second' } });
+  await jest.advanceTimersByTimeAsync(10_000);
+  await second;
+  expect(service).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
+
 it('logs no payload, which may hold a password', async () => {
   service.mockRejectedValue(new RequestError('x', { status: 400 }));
   await request('CURRENT_USER_UPDATE_PASSWORD', { userProps: { old_password: 'hunter2' } });

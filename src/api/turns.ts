@@ -1,3 +1,4 @@
+import { delay } from '@/core/utils';
 import { countDepartures } from '@/store';
 import { ALL, type Subjects } from './refused_changes';
 
@@ -9,6 +10,9 @@ interface Turn {
 }
 
 const turns = new Set<Turn>();
+
+/** A request that hangs must not keep back all that is done after it. */
+const LONGEST_WAIT_MS = 10_000;
 
 const isSameId = (a: unknown, b: unknown) => !!a && !!b && (a === b || a === ALL || b === ALL);
 const meet = (a: Subjects, b: Subjects) => Object.keys(a).some((name) => isSameId(a[name], b[name]));
@@ -27,7 +31,7 @@ export function takeTurn(subjects: Subjects) {
   const turn = { subjects, departures, isOver: new Promise<void>((resolve) => (settle = resolve)) };
   turns.add(turn);
   return {
-    earlier: before.length ? Promise.all(before) : undefined,
+    earlier: before.length ? Promise.race([Promise.all(before), delay(LONGEST_WAIT_MS)]) : undefined,
     end() {
       turns.delete(turn);
       settle();
