@@ -176,7 +176,7 @@ test('switch a module off, and take somebody out', async () => {
   assert.deepEqual(members.sort(), ['m_jonas_demo', 'm_lea_demo']);
 });
 
-test('a refused deletion brings the project back, an archived one leaves every menu until it is restored', async () => {
+test('a refused deletion brings the project back, an archived one leaves every menu', async () => {
   const page = await app.newPage();
   const ana = await watchAs('ana');
   await enterTeam(page);
@@ -193,8 +193,6 @@ test('a refused deletion brings the project back, an archived one leaves every m
   await openMenu(page);
   await page.getByRole('button', { name: 'Everyday work' }).waitFor();
   await goneFrom(page, /^Autumn menu/);
-  await page.getByText('Press here to restore it').last().click();
-  for (const one of [page, ana]) await one.getByRole('button', { name: /^Autumn menu/ }).waitFor();
 });
 
 test('an outline typed offline is kept, and Back closes the sheet before it leaves the project', async () => {

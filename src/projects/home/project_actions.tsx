@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { createToast } from '@/core/alerts';
 import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
@@ -12,8 +11,6 @@ import type { Id } from '@/store/records';
 import { ArchiveIcon, PeopleIcon, SettingsIcon, TrashIcon } from '@/ui/icon';
 import { useAfterDoubleTap } from '@/ui/use_after_double_tap';
 import { useStyled } from '@/ui/use_styled';
-
-const RESTORE_MS = 10_000;
 
 interface ProjectActionsProps {
   projectId: Id;
@@ -53,7 +50,7 @@ export function ProjectActions({ projectId, requestClose }: ProjectActionsProps)
           <Action
             icon={ArchiveIcon}
             text="Archive Project"
-            onPress={() => leaveWith(archiveProject(projectId))}
+            onPress={() => leaveWith(updateProject(projectId, { archived: true }))}
           />
         </>
       )}
@@ -63,15 +60,6 @@ export function ProjectActions({ projectId, requestClose }: ProjectActionsProps)
       {canRemove && confirmRemove && <ConfirmRemoval onPress={() => leaveWith(removeProject(projectId))} />}
     </View>
   );
-}
-
-/** One tap takes it away from everybody, and no list shows it any more: a slip must be easy to take back. */
-async function archiveProject(projectId: Id): Promise<void> {
-  await updateProject(projectId, { archived: true });
-  createToast('success', 'Project archived. Press here to restore it.', {
-    duration: RESTORE_MS,
-    onPress: () => void updateProject(projectId, { archived: false }).catch(alreadyTold),
-  });
 }
 
 const ConfirmRemoval = ({ onPress }: { onPress: () => void }) => (
