@@ -30,8 +30,7 @@ import { FilterActionItem, TasksFilter } from './filter';
 import { GroupBySelect } from './group_by_select';
 import { TasksListView } from './list';
 import { type TaskLists, useScreenGroups } from './use_screen_groups';
-import type { ViewTaskGroup } from './grouping/group';
-import { isFoldedByDefault, type StoredConfig } from './view/config';
+import type { StoredConfig } from './view/config';
 import { TasksViewContext } from './view/context';
 import { ViewTypeSwitch } from './view_type_switch';
 
@@ -70,7 +69,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   const progress = useFetchProgress(userId, projectIds, config);
   const isBehind = !isCurrent || shownGroups !== groups || progress === 'loading';
   const isWaiting = placeholder || !isReady || (isBehind && !shownGroups.length);
-  const collapsing = useCollapsing(shownGroups);
+  const collapsing = useCollapsing();
   const isBoard = view.configViewType === 'kanban';
   const Groups = isBoard ? TasksKanban : TasksListView;
 
@@ -166,6 +165,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
             placeholder={isWaiting}
             isLoading={progress === 'loading'}
             groups={shownGroups}
+            collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
             onTaskOpen={onTaskOpen}
             {...collapsing}
           />
@@ -236,27 +236,15 @@ async function openTask(componentId: string, taskId: Id, parentTaskId: Id | null
   if (parentTaskId) await push(parentScreenId, subtaskSingle({ taskId }));
 }
 
-/**
- * A new member's first tasks are often all in groups that start folded, and the screen would look empty: then the first
- * of them is open until they fold it. The handlers stay the same, so that a folded column leaves the others as they are.
- */
-function useCollapsing(groups: readonly ViewTaskGroup[]) {
+/** Handlers that stay the same, so that a folded column leaves the others as they are. */
+function useCollapsing() {
   const { config, setConfigItem } = useContext(TasksViewContext);
-  const folded: readonly Id[] = config.collapsedTaskGroups ?? NO_ITEMS;
-  const [opened, setOpened] = useState<Id | null>(); // null: the user has folded it again
-  const isAllFolded = groups.length > 0 && groups.every(({ id }) => folded.includes(id));
-  if (opened === undefined && isAllFolded && isFoldedByDefault(config)) setOpened(groups[0]!.id);
-  const collapsedGroups = useMemo(
-    () => (opened ? folded.filter((id) => id !== opened) : folded),
-    [folded, opened],
-  );
-
   const collapsed = useRef(config.collapsedTaskGroups);
   useEffect(() => {
     collapsed.current = config.collapsedTaskGroups;
   }, [config.collapsedTaskGroups]);
 
-  const handlers = useMemo(() => {
+  return useMemo(() => {
     const change = (groupId: Id, added: readonly Id[]) => {
       const others = (collapsed.current ?? []).filter((id) => id !== groupId);
       collapsed.current = [...others, ...added]; // a second tap may come before the next drawing
@@ -264,13 +252,9 @@ function useCollapsing(groups: readonly ViewTaskGroup[]) {
     };
     return {
       onTaskGroupExpand: (groupId: Id) => change(groupId, []),
-      onTaskGroupCollapse: (groupId: Id) => {
-        setOpened((id) => (id === groupId ? null : id));
-        change(groupId, [groupId]);
-      },
+      onTaskGroupCollapse: (groupId: Id) => change(groupId, [groupId]),
     };
   }, [setConfigItem]);
-  return { collapsedGroups, ...handlers };
 }
 
 const makeStyles = (theme: Theme) =>

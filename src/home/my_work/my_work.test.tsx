@@ -33,19 +33,3 @@ it('offers a first task to who has none', async () => {
   fireEvent.click(await screen.findByText('Create Task'));
   await screen.findByText('Add a New Task');
 });
-
-it('shows the first tasks of a new member, though their group starts folded', async () => {
-  await openAs(
-    'm_mara_demo',
-    () => myWork(),
-    ({ tasks }) => {
-      for (const { id, project, assignees } of tasks.values())
-        if (!project || !assignees.includes('m_mara_demo')) tasks.delete(id);
-      for (const task of tasks.values()) task.due_date = null;
-    },
-  );
-  const fold = await screen.findByLabelText(/^Collapse group/);
-  await screen.findAllByText('Read the launch text once more');
-  fireEvent.click(fold);
-  await screen.findByLabelText(/^Expand group/);
-});

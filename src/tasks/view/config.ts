@@ -45,10 +45,6 @@ const DEFAULT_CONFIG = {
   calendarHidden: false,
 } satisfies StoredConfig;
 
-/** Whether the groups are folded as they are for somebody who has never folded or opened one. */
-export const isFoldedByDefault = ({ collapsedTaskGroups }: StoredConfig): boolean =>
-  collapsedTaskGroups?.join() === DEFAULT_CONFIG.collapsedTaskGroups.join();
-
 export function createDefaultViewConfig(
   type: TasksViewScope,
   viewType: TasksViewConfigType = 'kanban',
