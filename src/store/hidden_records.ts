@@ -4,9 +4,10 @@ import type { Id, RoleId } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 
 // A record that is hidden from the user's role must be in no list, count or picker, whichever way it came in: by an
-// event, by an answer that is older than that event, or before the user had the role.
+// event, by an answer that is older than that event, or before the user had the role. Milestones stay in the store:
+// whoever reads them leaves the hidden ones out (`useNonHiddenResources`).
 
-const SLICES = ['tasks', 'milestones', 'messages'] as const;
+const SLICES = ['tasks', 'messages'] as const;
 
 interface Hideable {
   id: Id | null;

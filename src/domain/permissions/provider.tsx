@@ -36,5 +36,6 @@ export function useCurrentUserRoleId(): Id | null | undefined {
 /** As the role list names it, "Admin" for a manager; empty when it isn't known. */
 export function useCurrentUserRoleName(): string {
   const service = useContext(RolesAndPermissionsContext);
-  return service?.getRoleName(useCurrentUserRoleId()) ?? '';
+  const roleId = useCurrentUserRoleId();
+  return service?.getRoleName(roleId) ?? '';
 }
