@@ -11,11 +11,13 @@ before(async () => {
 after(() => app?.close());
 
 const MOST_STEPS = 80;
+const DRAWN_MS = 5_000;
 
-/** Goes on with the Tab key until the focus is on the control with such a name. */
+/** Goes on with the Tab key until the focus is on the control with such a name, which may not be drawn yet. */
 async function tabTo(page: Page, name: RegExp) {
   const passed: string[] = [];
-  for (let step = 0; step < MOST_STEPS; step++) {
+  const start = Date.now();
+  while (passed.length < MOST_STEPS || Date.now() < start + DRAWN_MS) {
     await page.keyboard.press('Tab');
     const focused = await page.evaluate(() => {
       const element = document.activeElement as HTMLElement;
