@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type ReactNode } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Drawer } from 'react-native-drawer-layout';
 import { ThemeConstants, useTheme } from '@/core/theme';
@@ -37,10 +37,18 @@ function useFocusInMenu(isOpen: boolean) {
   return panel;
 }
 
+/** Whether it has been closed for a frame: shutting off so many controls would delay the answer to a tap. */
+function useIsAway(isOpen: boolean) {
+  const [isAway, setAway] = useState(!isOpen);
+  useEffect(() => afterPaint(() => setAway(!isOpen)), [isOpen]);
+  return isAway && !isOpen;
+}
+
 /** The root's side menu beside its stack. The panel stays mounted while it is closed. */
 export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewProps) {
   const theme = useTheme();
   const panel = useFocusInMenu(isOpen);
+  const isAway = useIsAway(isOpen);
   useWindowDimensions(); // the device may be turned
   const width = useCell(menu.options).sideMenu?.left?.width && ThemeConstants.base().sidebarWidth;
   const panelStyle = { width, backgroundColor: theme['background-basic-color-1'] };
@@ -59,7 +67,7 @@ export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewP
       overlayAccessibilityLabel="Close menu"
       swipeEnabled={canSwipe}
       renderDrawerContent={() => (
-        <View ref={panel} tabIndex={-1} style={[styles.fill, styles.panel]} {...offLimits(!isOpen)}>
+        <View ref={panel} tabIndex={-1} style={[styles.fill, styles.panel]} {...offLimits(!isOpen, isAway)}>
           <ShownComponent shown={menu.panel} />
         </View>
       )}
