@@ -21,14 +21,14 @@ async function measureStart(latency: number) {
   await slowDown(session, SLOW);
   console.log(`\nA team of ${SIZE.extraTasks} tasks, ${SLOW} times slower, ${latency} ms to the service`);
 
-  await page.addInitScript(watchFor, tile('Book the train to Gothenburg'));
-  let time = 0;
   const steps = async (work: () => Promise<unknown>) => findLongSteps(page, work);
   await page.reload({ waitUntil: 'commit' });
-  const start = steps(async () => {
-    time = await page.evaluate(() => (window as any).painted);
-  });
-  print('From the address to My Work, and long steps', await start, ms(time));
+  // Apart from the time: whoever watches for the first task takes some of it.
+  const long = await steps(() => page.waitForTimeout(5_000));
+  await page.addInitScript(watchFor, tile('Book the train to Gothenburg'));
+  await page.reload({ waitUntil: 'commit' });
+  let time: number = await page.evaluate(() => (window as any).painted);
+  print('From the address to My Work, and long steps', long, ms(time));
 
   await page.waitForTimeout(5_000); // the rest of the team has come
   const openFirst = async (what: string, name: string | RegExp, shown: string) => {
