@@ -119,7 +119,6 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     if (turn?.earlier) await turn.earlier;
     const given = args?.(sent) ?? [];
     const result = await asSender(() => fn(...given, ...(progress ? [handleProgress(config, sent)] : [])));
-    turn?.end();
     answerIds?.(config.realIds?.(result));
     settleChange?.();
     const payload = () => (successPayload ? successPayload(result, sent) : result);
@@ -127,7 +126,6 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     endChange?.(false);
     action.onComplete?.(result);
   } catch (error) {
-    turn?.end();
     answerIds?.();
     getNewer?.();
     settleChange?.(true);
@@ -138,6 +136,7 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     logError('requestWorker', error, { type: action.type });
     action.onError?.(error);
   } finally {
+    turn?.end();
     warnBeforeLeaving(action, false);
   }
 }

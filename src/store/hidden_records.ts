@@ -4,8 +4,8 @@ import type { Id, RoleId } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 
 // A record that is hidden from the user's role must be in no list, count or picker, whichever way it came in: by an
-// event, by an answer that is older than that event, or before the user had the role. Milestones stay in the store:
-// whoever reads them leaves the hidden ones out (`useNonHiddenResources`).
+// event, by an answer that is older than that event, or before the user had the role. Milestones stay in the store, for
+// the task form; lists leave the hidden ones out by `useNonHiddenResources`.
 
 const SLICES = ['tasks', 'messages'] as const;
 
@@ -37,15 +37,16 @@ export const isHiddenFromUser = (state: RootState, record: Hideable) => makeIsHi
 /** The state with a mark in place of each such record, the same as when the service refuses to hand it out. */
 export function concealHidden(state: RootState, before: RootState | undefined): RootState {
   const isSameUser = before?.users === state.users;
-  const changed = SLICES.filter((key) => !isSameUser || before[key]?.items !== state[key].items);
-  if (!changed.length) return state;
-  const isHidden = makeIsHidden(state);
   let next = state;
-  for (const key of changed) {
-    const items = changeRecords(state[key].items as Hideable[], (record) =>
-      isHidden(record) ? conceal(key, record) : record,
-    );
-    if (items !== state[key].items) next = { ...next, [key]: { ...state[key], items } };
+  for (const key of SLICES) {
+    const items: Hideable[] = state[key].items;
+    // Each event passes here: only what it has changed is looked at.
+    const known: Hideable[] = (isSameUser && before[key]?.items) || [];
+    if (items === known) continue;
+    const isHidden = makeIsHidden(state);
+    if (!items.some((record, index) => record !== known[index] && isHidden(record))) continue;
+    const shown = changeRecords(items, (record) => (isHidden(record) ? conceal(key, record) : record));
+    next = { ...next, [key]: { ...state[key], items: shown } };
   }
   return next;
 }

@@ -2,9 +2,9 @@ import { memo, useCallback, useContext, useDeferredValue, useEffect, useMemo, us
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
-import { createProject, subtaskSingle, taskSingle } from '@/navigation/layouts';
+import { subtaskSingle, taskSingle } from '@/navigation/layouts';
 import { offLimits } from '@/navigation/off_limits';
-import { push, showModal } from '@/navigation/openers';
+import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser } from '@/domain/permissions/can_user';
@@ -15,6 +15,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
 import { FailedNotice } from '@/ui/failed_notice';
 import { NoEntries } from '@/ui/no_entries';
+import { NoProjects } from '@/ui/no_projects';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/ui/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import { TasksKanban } from './board';
@@ -211,14 +212,7 @@ function NothingToShow({ isOwn, hasProjects, isFiltered, hasFailed }: NothingToS
   const areProjectsKnown = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
   if (hasFailed) return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
   if (isFiltered) return <NoEntries text="No tasks match." />;
-  if (!hasProjects && areProjectsKnown)
-    return (
-      <NoEntries text="There are no projects in this workspace.">
-        <CanUser type="createProject">
-          <BusyButton onPress={() => showModal(createProject())}>Create Project</BusyButton>
-        </CanUser>
-      </NoEntries>
-    );
+  if (!hasProjects && areProjectsKnown) return <NoProjects />;
   return (
     <NoEntries text="There are no tasks here yet.">
       {isOwn && (

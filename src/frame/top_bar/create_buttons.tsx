@@ -1,8 +1,8 @@
-import { milestoneEdit, modalStack, taskCreate } from '@/navigation/layouts';
+import { milestoneEdit, modalStack } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
 import { CanUser } from '@/domain/permissions/can_user';
-import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
+import { createOwnTask } from '@/tasks/create_own_task';
 import { SettingsIcon } from '@/ui/icon';
 import { TopBarButton, TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
 
@@ -32,13 +32,8 @@ export function MilestonesAutoToggle({ onPress }: { onPress?: () => void }) {
 }
 
 /** The new task is the user's own, and may be a personal to-do. */
-export function MyTasksCreateTask() {
-  const userId = useCurrentUserId();
-  const create = () =>
-    showModal(taskCreate({ defaultValues: { assignees: userId ? [userId] : [] }, withPersonal: true }));
-  return (
-    <TopBarButtons>
-      <TopBarCreateButton label="Add a task" onPress={create} />
-    </TopBarButtons>
-  );
-}
+export const MyTasksCreateTask = () => (
+  <TopBarButtons>
+    <TopBarCreateButton label="Add a task" onPress={createOwnTask} />
+  </TopBarButtons>
+);

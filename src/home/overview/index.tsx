@@ -4,22 +4,21 @@ import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { isUnasked, useFetchedList } from '@/domain/fetch_missing';
 import { fetchMilestones } from '@/domain/milestones/actions';
-import { CanUser } from '@/domain/permissions/can_user';
 import { fetchProjects } from '@/domain/projects/actions';
 import { makeGetSortedActiveProjectsWithMilestonesEnabled } from '@/domain/projects/selectors';
 import { useSubteams } from '@/domain/subteams/hooks';
-import { createProject, projectMilestones } from '@/navigation/layouts';
-import { push, showModal } from '@/navigation/openers';
+import { projectMilestones } from '@/navigation/layouts';
+import { push } from '@/navigation/openers';
 import type { Id, ProjectRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { FetchState } from '@/store/shapes';
-import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
 import { FailedNotice } from '@/ui/failed_notice';
 import { DownIcon, UpIcon } from '@/ui/icon';
 import { List } from '@/ui/list';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { NoEntries } from '@/ui/no_entries';
+import { NoProjects } from '@/ui/no_projects';
 import { useStyled } from '@/ui/use_styled';
 import { ProjectListItem } from './project_list_item';
 import { getOverviewRows, isSubteam, type OverviewRow } from './rows';
@@ -55,14 +54,7 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
       return <MessagePlaceholder count={8} justifyContent="flex-start" />;
     if (!projects.length && progress.status === 'failed')
       return <Failed text="The projects could not be loaded." tryAgain={progress.tryAgain} />;
-    if (!projects.length)
-      return (
-        <NoEntries text="There are no projects in this workspace.">
-          <CanUser type="createProject">
-            <BusyButton onPress={() => showModal(createProject())}>Create Project</BusyButton>
-          </CanUser>
-        </NoEntries>
-      );
+    if (!projects.length) return <NoProjects />;
     if (!rows.length) return <NoEntries regularFontSize text="No project of this portfolio has a roadmap." />;
     return (
       <List<OverviewRow>
