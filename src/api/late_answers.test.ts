@@ -70,6 +70,18 @@ it('keeps what is changed, deleted and seen in a chat while its messages are on 
   expect(items).toMatchObject([{ text: 'New', seen_by: ['u1'] }, { is_deleted: true }]);
 });
 
+it.each<[string, string, string, object, string, object]>([
+  ['a project', 'PROJECTS_FETCH', 'get projects', { projects: [OLD] }, 'PROJECT_KICK', { projectId: 't1' }],
+  ['a chat', 'DISCUSSIONS_FETCH', 'get chats', { items: [OLD] }, 'DISCUSSION_KICK', { discussionId: 't1' }],
+])('doesn’t bring back %s that the user has lost', async (_case, fetch, request, data, type, payload) => {
+  void ask(fetch, {});
+  tell(type, payload);
+  waiting.get(request)!.resolve({ data });
+  await settle();
+  const { projects, discussions } = store.getState();
+  expect([...projects.items, ...discussions.items]).toEqual([]);
+});
+
 it('keeps who has come online while the members were on their way', async () => {
   void ask('USERS_FETCH', {});
   tell('USER_UPDATE_ONLINE_STATUS', { userId: 'u1', online: true });

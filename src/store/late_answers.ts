@@ -3,9 +3,8 @@ import type { Action } from '@/store/shapes';
 // A list may have left the service before a change and arrive after it. Whatever has changed since it was asked for
 // is applied once more, on top of the answer; otherwise the old state would stay on the screens.
 
-/** Changes that do the same when they are applied twice. */
-const REPEATABLE =
-  /_(UPDATE|ONLINE_STATUS|REMOVE|LEAVE|SEE|ARCHIVE|UNARCHIVE|REORDER|COMPLETE|ASSIGN|UNASSIGN)_(SOCKET|REQUESTED)$/;
+/** What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is. */
+const ADDITION = /_(ADD|CREATE|START)_SOCKET$/;
 /** What the user puts into a list within a record or takes out of it, such as a task's tags. */
 const LIST_EDIT =
   /_(ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
@@ -23,8 +22,10 @@ const asked = new Set<{ at: number }>();
 
 /** Says that a change has reached the store. Call what comes back once the service knows of it. */
 export function noteChange(action: Action) {
-  if (action.type.endsWith('_ADD_SOCKET')) forgetRemovals(action.type.replace('_ADD_', '_REMOVE_'));
-  if (!REPEATABLE.test(action.type) && !LIST_EDIT.test(action.type)) return () => {};
+  if (ADDITION.test(action.type)) {
+    forgetRemovals(action.type.replace(ADDITION, ''));
+    return () => {};
+  }
   const change: Change = { action, endedAt: Infinity };
   changes.add(change);
   return (wasRefused = false) => {
@@ -64,8 +65,9 @@ export const getListEdits = (): Action[] =>
 export const forgetChanges = () => changes.clear();
 
 /** What has come back isn't to be removed again. */
-function forgetRemovals(type: string) {
-  for (const change of changes) if (change.action.type === type) changes.delete(change);
+function forgetRemovals(kind: string) {
+  const removals = [`${kind}_REMOVE_SOCKET`, `${kind}_KICK_SOCKET`];
+  for (const change of changes) if (removals.includes(change.action.type)) changes.delete(change);
 }
 
 function forgetOld() {

@@ -103,7 +103,7 @@ export const setHidden = (kind: string): Reaction =>
   onItems((items: any[], { [`${kind}Id`]: id, visible, roles }) =>
     changeRecord(items, id, (record) =>
       withFields(record, {
-        hidden: visible ? withoutIds(record.hidden, roles) : [...(record.hidden ?? []), ...roles],
+        hidden: visible ? withoutIds(record.hidden, roles) : withIds(record.hidden, roles),
       }),
     ),
   );

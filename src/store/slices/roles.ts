@@ -1,6 +1,6 @@
 import type { RoleRecord } from '@/store/records';
 import { createSlice, listFetch, onItems, socketChanges } from '@/store/entity_slice';
-import { changeRecord, dropRecords, withFields } from '@/store/record_list';
+import { changeRecord, dropRecords, withFields, withIds } from '@/store/record_list';
 import type { EntitySlice, FetchState } from '@/store/shapes';
 
 export type RolesState = EntitySlice<RoleRecord, { team: FetchState }>;
@@ -17,7 +17,7 @@ const changePermissions = (change: (permissions: string[], permission: string) =
 export const roles = createSlice(initialState, {
   ...listFetch('ROLES_FETCH', 'roles', { buckets: () => [['team']] }),
   ...socketChanges('ROLE', 'role'),
-  ROLE_ADD_PERMISSION_SOCKET: changePermissions((permissions, added) => [...permissions, added]),
+  ROLE_ADD_PERMISSION_SOCKET: changePermissions((permissions, added) => withIds(permissions, [added])!),
   ROLE_REMOVE_PERMISSION_SOCKET: changePermissions((permissions, removed) =>
     dropRecords(permissions, (permission) => permission === removed),
   ),
