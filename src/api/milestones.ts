@@ -75,8 +75,15 @@ export const archiveMilestone = restCall((id: Id, archived: boolean) =>
   post(`milestones/${id}/archive`, { archived }),
 );
 
+export type MilestoneChange = Partial<
+  Pick<
+    MilestoneRecord,
+    'archived' | 'name' | 'description' | 'start' | 'end' | 'dependency' | 'color' | 'is_list' | 'order'
+  >
+>;
+
 /** An archiving goes out alone, without the other changes. */
-export const updateMilestone = restCall((id: Id, props: Partial<MilestoneRecord>) => {
+export const updateMilestone = restCall((id: Id, props: MilestoneChange) => {
   if (props.archived !== undefined) return archiveMilestone.request(id, props.archived);
   const { name, description, start, end, dependency, color, is_list, order } = props;
   return put<unknown>(
@@ -95,7 +102,7 @@ export const updateMilestone = restCall((id: Id, props: Partial<MilestoneRecord>
   );
 });
 
-export const updateMilestones = (pairs: { id: Id; props: Partial<MilestoneRecord> }[]) =>
+export const updateMilestones = (pairs: { id: Id; props: MilestoneChange }[]) =>
   sendBatch(pairs.map(({ id, props }) => updateMilestone.request(id, props)));
 
 export const assignUsers = restCall((id: Id, assignees: Id[]) =>

@@ -104,8 +104,33 @@ export const createTasks = restCall((tasks: NewTask[]) => post('tasks/batch', ta
 
 export const fetchTask = restCall((id: Id) => get<TaskRecord>(`tasks/${id}`, undefined, { quiet: true }));
 
+/** What can be changed of a task. A field that no call sends would only seem to be saved. */
+export type TaskChange = Partial<
+  Pick<
+    TaskRecord,
+    | 'name'
+    | 'description'
+    | 'due_date'
+    | 'start_date'
+    | 'reminder'
+    | 'task_group'
+    | 'task'
+    | 'milestone'
+    | 'order'
+    | 'dependency'
+    | 'completed'
+    | 'archived'
+    | 'story_points'
+    | 'meeting_ids'
+    | 'assignees'
+    | 'labels'
+    | 'embed_url'
+    | 'banner'
+  >
+>;
+
 /** The service takes a completion, an archiving and a change of milestone on paths of their own, and alone. */
-export const updateTask = restCall((id: Id, props: Partial<TaskRecord>) => {
+export const updateTask = restCall((id: Id, props: TaskChange) => {
   const { completed, archived, milestone, task_group } = props;
   if (completed !== undefined && !task_group && archived === undefined) {
     return post(`tasks/${id}/complete`, { completed });
@@ -135,7 +160,7 @@ export const updateTask = restCall((id: Id, props: Partial<TaskRecord>) => {
   });
 });
 
-export const updateTasks = (pairs: { id: Id; props: Partial<TaskRecord> }[]) =>
+export const updateTasks = (pairs: { id: Id; props: TaskChange }[]) =>
   sendBatch(pairs.map(({ id, props }) => updateTask.request(id, props)));
 
 export const moveTask = restCall((taskId: Id, { type, id, order }: MoveProps) =>

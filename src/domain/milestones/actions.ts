@@ -33,7 +33,7 @@ export const fetchMilestone = (milestoneId: Id): Promise<MilestoneRecord> =>
 /** With `preventSave` only the store changes. */
 export const updateMilestone = (
   milestoneId: Id,
-  milestoneProps: Partial<MilestoneRecord>,
+  milestoneProps: api.MilestoneChange,
   preventSave?: boolean,
 ): Promise<any> =>
   dispatchPromise({

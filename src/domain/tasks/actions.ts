@@ -59,17 +59,23 @@ export const fetchTasks = (params: Parameters<typeof api.fetchTasks>[0], fetchAl
 export const fetchTask = (taskId: Id): Promise<TaskRecord> =>
   dispatchPromise({ type: 'TASK_FETCH_REQUESTED', payload: { taskId } });
 
-export const updateTask = (
+/** With `preventSave` only the store changes, in any field. */
+export function updateTask(
   taskId: Id,
   taskProps: Partial<TaskRecord>,
+  preventSave: true,
+): Promise<TaskRecord | undefined>;
+export function updateTask(
+  taskId: Id,
+  taskProps: api.TaskChange,
   preventSave?: boolean,
-): Promise<TaskRecord | undefined> =>
-  dispatchPromise({ type: 'TASK_UPDATE_REQUESTED', payload: { taskId, taskProps }, preventSave });
+): Promise<TaskRecord | undefined>;
+export function updateTask(taskId: Id, taskProps: Partial<TaskRecord>, preventSave?: boolean) {
+  return dispatchPromise({ type: 'TASK_UPDATE_REQUESTED', payload: { taskId, taskProps }, preventSave });
+}
 
-export const updateTasks = (
-  updatePairs: TaskProps<Partial<TaskRecord>>[],
-  preventSave?: boolean,
-): Promise<any> => dispatchPromise({ type: 'TASKS_UPDATE_REQUESTED', payload: { updatePairs }, preventSave });
+export const updateTasks = (updatePairs: TaskProps<api.TaskChange>[], preventSave?: boolean): Promise<any> =>
+  dispatchPromise({ type: 'TASKS_UPDATE_REQUESTED', payload: { updatePairs }, preventSave });
 
 /** The store learns the new place from the service's events. */
 export const moveTask = (taskId: Id, moveProps: api.MoveProps, preventSave?: boolean): Promise<any> =>
