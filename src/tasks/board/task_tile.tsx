@@ -6,13 +6,11 @@ import { isTempId } from '@/core/utils';
 import { LocaleContext } from '@/domain/locale';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
-import type { Id, IsoDate, TaskRecord } from '@/store/records';
+import type { Id, TaskRecord } from '@/store/records';
 import { LabelsList } from '@/ui/labels_list';
 import { UserFaces } from '@/ui/avatars';
-import { DateTimeText } from '@/ui/date_time_text';
 import {
   AttachIcon,
-  CalendarIcon,
   CommentsIcon,
   ListIcon,
   LockIcon,
@@ -25,7 +23,7 @@ import { getLongPressKeys } from '@/ui/long_press_keys';
 import { getMoveActions, LIFT_AFTER_MS } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
-import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
+import { DueDate, useIsOverdue } from '../due_date';
 import { UnreadBubble, useUnreadCount } from './unread_counts';
 
 export interface TaskTileProps {
@@ -96,7 +94,6 @@ const makeStyles = (theme: Theme) =>
     fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
     factIcon: { flexShrink: 0 },
     factText: { flexShrink: 1, fontSize: 13, lineHeight: 16, color: theme['text-hint-color'] },
-    overdue: { fontSize: 13, lineHeight: 16, color: theme['text-danger-color'] },
   });
 
 /** A task as a card of the board. It reads its task itself, so that a change redraws no other card. */
@@ -122,10 +119,7 @@ const Tile = memo(function Tile({
   const locale = useContext(LocaleContext);
   const [isDependent] = useIsDependant(task.id);
   const { id, nice_id, name, labels, completed, banner, due_date } = task;
-  const isOverdue = useUpdatingMemo(
-    () => !completed && !!due_date && Date.now() > new Date(due_date).getTime(),
-    [completed, due_date],
-  );
+  const isOverdue = useIsOverdue(due_date, completed);
   const hasNumber = !isPersonalTask(task) && !!nice_id;
   // A subtask goes where its parent goes; moved by itself it would leave the parent.
   const isMovable = !isDependent && !isSubtaskTask(task);
@@ -198,7 +192,9 @@ function Facts({ task, isOverdue }: { task: TaskRecord; isOverdue: boolean }) {
         <MilestoneName id={milestone} />
       </Fact>
     ) : null,
-    due_date ? <DueDate key="due" date={due_date} isOverdue={isOverdue} /> : null,
+    due_date ? (
+      <DueDate key="due" date={due_date} isOverdue={isOverdue} iconSize={12} style={styles.factText} />
+    ) : null,
     total_subtasks ? (
       <Fact key="subtasks" icon={SubtaskIcon}>
         {completed_subtasks ?? 0}/{total_subtasks}
@@ -239,19 +235,6 @@ function Fact({ icon: FactIcon, children }: { icon: ComponentType<IconProps>; ch
           {children}
         </Text>
       )}
-    </View>
-  );
-}
-
-function DueDate({ date, isOverdue }: { date: IsoDate; isOverdue: boolean }) {
-  const styles = useStyled(makeStyles);
-  const text = isOverdue ? styles.overdue : styles.factText;
-  return (
-    <View style={styles.fact}>
-      <CalendarIcon size={12} color={text.color} />
-      <DateTimeText format="date" style={text}>
-        {date}
-      </DateTimeText>
     </View>
   );
 }

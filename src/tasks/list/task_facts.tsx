@@ -4,12 +4,13 @@ import type { Theme } from '@/core/theme';
 import { isPersonalTask } from '@/domain/tasks/kinds';
 import type { TaskRecord } from '@/store/records';
 import { DateTimeText } from '@/ui/date_time_text';
-import { CalendarIcon, CommentsIcon } from '@/ui/icon';
+import { CommentsIcon } from '@/ui/icon';
 import { LabelsList } from '@/ui/labels_list';
 import { ProjectName } from '@/ui/project_name';
 import { TaskGroupName } from '@/ui/task_group_name';
 import { UserName } from '@/ui/user_name';
 import { useStyled } from '@/ui/use_styled';
+import { DueDate } from '../due_date';
 import type { TaskListItemProps } from './task_row';
 
 /** Whether the row shows the task's short reference. */
@@ -41,7 +42,6 @@ export function TaskFacts({ isOverdue, ...task }: TaskListItemProps & { isOverdu
     );
   }
 
-  const dateColor = isOverdue ? styles.overdue : styles.text;
   const commentsColor = task.withCommentNotification ? styles.highlight : styles.text;
   const facts: ReactNode[] = [
     hasNumber(task) && <Text style={styles.text}>{niceId}</Text>,
@@ -55,14 +55,7 @@ export function TaskFacts({ isOverdue, ...task }: TaskListItemProps & { isOverdu
         <TaskGroupName id={taskGroup} />
       </Text>
     ),
-    dueDate && (
-      <View style={styles.fact}>
-        <CalendarIcon size={14} color={dateColor.color} />
-        <DateTimeText format="date" style={[styles.text, dateColor]}>
-          {dueDate}
-        </DateTimeText>
-      </View>
-    ),
+    dueDate && <DueDate date={dueDate} isOverdue={isOverdue} iconSize={14} style={styles.text} />,
     !!labels?.length && <LabelsList labels={labels} />,
     showCommentsCount && comments > 0 && (
       <View style={styles.fact}>
@@ -105,6 +98,5 @@ const makeStyles = (theme: Theme) =>
     dot: { width: DOT, height: DOT, backgroundColor: theme['text-hint-color'] },
     fact: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     text: { flexShrink: 1, fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
-    overdue: { color: theme['text-danger-color'] },
     highlight: { color: theme['text-warning-color'] },
   });

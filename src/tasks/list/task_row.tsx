@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
-import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
+import { useIsOverdue } from '../due_date';
 import { LocaleContext } from '@/domain/locale';
 import { openUrl } from '@/domain/path_navigator';
 import type { Id, TaskRecord } from '@/store/records';
@@ -121,10 +121,7 @@ function Row(props: TaskListItemProps) {
   };
   useController(props.provideController, { edit: beginEdit });
   const menu = useMenu(props, beginEdit);
-  const isOverdue = useUpdatingMemo(
-    () => !completed && !!props.dueDate && Date.now() > new Date(props.dueDate).getTime(),
-    [completed, props.dueDate],
-  );
+  const isOverdue = useIsOverdue(props.dueDate, completed);
   const label = useLabel(props, isOverdue);
 
   const press = () => {
