@@ -1,14 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
-import type { ComponentLayout } from '@/navigation';
 import { chatEdit } from '@/navigation/layouts';
 
-const toScreen = (): ComponentLayout => chatEdit().stack.children[0]!;
 const press = (element: HTMLElement) => act(async () => void fireEvent.click(element));
 
 it('invites a typed address once, also when the chat takes a second try', async () => {
-  const { world, team } = await openAs('m_mara_demo', toScreen);
+  const { world, team } = await openAs('m_mara_demo', chatEdit);
   await AjaxService({
     url: 'test/disturb',
     method: 'post',
@@ -34,7 +32,7 @@ it('invites a typed address once, also when the chat takes a second try', async 
 });
 
 it('offers no address to somebody who may not invite', async () => {
-  await openAs('m_ana_demo', toScreen);
+  await openAs('m_ana_demo', chatEdit);
   const search = await screen.findByPlaceholderText('Search by name…');
   fireEvent.change(search, { target: { value: 'nora@example.org' } });
   await screen.findByText(/^Nobody goes by this name/);

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
-import { host, type ComponentLayout } from '@/navigation';
+import { host } from '@/navigation';
 import { chat, comments } from '@/navigation/layouts';
 import { store } from '@/store';
 import { beginEdit } from '@/ui/discussion/use_edited_message';
@@ -10,7 +10,6 @@ import { blank } from '../../service/blank';
 import type { Team } from '../../service/world';
 
 const getGroup = (team: Team) => [...team.chats.values()].find(({ name }) => name === 'Saturday shift')!;
-const toScreen = (layout: ReturnType<typeof chat>): ComponentLayout => layout.stack.children[0]!;
 
 /** One a minute, the last one now. */
 function addNotes(team: Team, count: number) {
@@ -29,7 +28,7 @@ function addNotes(team: Team, count: number) {
 const isStored = (id: string) => store.getState().messages.items.some((message) => message.id === id);
 
 it('loads all between the newest messages and an old one that was opened by itself', async () => {
-  const openThread = () => toScreen(comments({ id: 'x_note_1', type: 'thread', showMessage: true }));
+  const openThread = () => comments({ id: 'x_note_1', type: 'thread', showMessage: true });
   const { team } = await openAs('m_mara_demo', openThread, (prepared) => addNotes(prepared, 40));
   await screen.findByText('Note 1.');
   await act(async () => void host.showModal(chat({ chatId: getGroup(team).id })));
@@ -44,7 +43,7 @@ it('asks again for what a long break may have taken', async () => {
   let chatId = '';
   const { team } = await openAs(
     'm_mara_demo',
-    () => toScreen(chat({ chatId })),
+    () => chat({ chatId }),
     (prepared) => {
       chatId = getGroup(prepared).id;
       addNotes(prepared, 1);
@@ -62,7 +61,7 @@ it('leaves a chat that somebody else has removed, also when a link leads to it l
   let chatId = '';
   const { team } = await openAs(
     'm_ana_demo',
-    () => toScreen(chat({ chatId })),
+    () => chat({ chatId }),
     (prepared) => {
       chatId = getGroup(prepared).id;
     },
@@ -73,7 +72,7 @@ it('leaves a chat that somebody else has removed, also when a link leads to it l
   const notice = 'This chat is no longer open to you.';
   await waitFor(() => expect(alerts).toEqual([notice]));
 
-  await openAs('m_ana_demo', () => toScreen(chat({ chatId: 'none' })));
+  await openAs('m_ana_demo', () => chat({ chatId: 'none' }));
   await waitFor(() => expect(alerts).toEqual([notice, notice]));
   stop();
 });
@@ -82,7 +81,7 @@ it('goes on with a changed text that was refused', async () => {
   let chatId = '';
   await openAs(
     'm_mara_demo',
-    () => toScreen(chat({ chatId })),
+    () => chat({ chatId }),
     (prepared) => {
       chatId = getGroup(prepared).id;
     },
@@ -112,7 +111,7 @@ it('tells the service what the user has seen', async () => {
   let chatId = '';
   const { team } = await openAs(
     'm_jonas_demo',
-    () => toScreen(chat({ chatId })),
+    () => chat({ chatId }),
     (prepared) => {
       chatId = getGroup(prepared).id;
     },

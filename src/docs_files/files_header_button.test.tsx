@@ -16,10 +16,7 @@ const choose = async (...files: File[]) => {
 
 it('uploads a photo and a file of unknown kind together into the open folder', async () => {
   const button = <FilesHeaderButton projectId="p_website" folderId="folder_1" folderStack={['folder_1']} />;
-  const { team } = await openAs(
-    'm_mara_demo',
-    () => genericModal({ children: button }).stack.children![0] as any,
-  );
+  const { team } = await openAs('m_mara_demo', () => genericModal({ children: button }));
   const before = team.files.size;
   await choose(new File(['12'], 'a.png', { type: 'image/png' }), new File(['123'], 'notes.xyz'));
   await waitFor(() => expect(team.files.size).toBe(before + 2));

@@ -6,7 +6,7 @@ import type { ComponentLayout, Options, Props, TopBarButton, TopBarComponent } f
 import type { Id } from '@/store/records';
 import * as parts from '@/navigation/parts';
 
-// What each screen gets, and its top bar. Screens are opened through `@/core/layouts`, which holds the same names.
+// What each screen gets, and its top bar. Screens are opened through `src/navigation/layouts.ts`.
 
 type Bar = NonNullable<Options['topBar']>;
 

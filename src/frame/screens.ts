@@ -1,11 +1,13 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
+import type { ScreenLayouts } from '@/navigation/layouts';
 import * as ids from '@/navigation/screens';
 import { basicComponent, type Load } from './register';
 
 // `require` inside the function runs the module when the screen is first shown. What the screen is opened with, and
 // its top bar, stand in `screen_layouts.ts`.
 
-export const screens: Record<string, Load> = {
+/** The embedded page has no layout: it is only shown as a tab of its project. */
+export const screens: Record<keyof ScreenLayouts | typeof ids.PROJECT_EMBED, Load> = {
   // Frames and notices
   [ids.APP_LOADING]: () => require('./app_loading_screen').AppLoadingScreen,
   [ids.NO_NETWORK]: () => require('@/ui/screen').NoNetworkScreen,

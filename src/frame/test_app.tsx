@@ -12,7 +12,7 @@ import { fetchProjects } from '@/domain/projects/actions';
 import { fetchRoles } from '@/domain/roles/actions';
 import { fetchTeam } from '@/domain/teams/actions';
 import { fetchCurrentUser, fetchUsers } from '@/domain/users/actions';
-import { host, setMotion, type ComponentLayout } from '@/navigation';
+import { host, setMotion, type ComponentLayout, type StackLayout } from '@/navigation';
 import { clearQueryCache } from '@/cache/client';
 import { removePushRegistration } from '@/realtime/push';
 import { createHub } from '@/realtime/events/hub';
@@ -58,10 +58,10 @@ afterAll(() => {
   service.close();
 });
 
-/** Opens a screen. What comes back is what the service holds: change it before, with `prepare`, or look at it after. */
+/** Opens a screen or a modal. What comes back is what the service holds: change it before, with `prepare`, or look at it after. */
 export async function openAs(
   memberId: string,
-  layout: () => ComponentLayout,
+  layout: () => ComponentLayout | StackLayout,
   prepare?: (team: Team) => unknown,
 ): Promise<{ world: World; team: Team }> {
   cleanup();
@@ -89,7 +89,8 @@ export async function openAs(
     true,
   );
   await Promise.all([fetchTeam(), fetchCurrentUser(), fetchRoles(), fetchUsers(), fetchProjects(false)]);
-  await host.setRoot({ root: { stack: { children: [layout()] } } });
+  const shown = layout();
+  await host.setRoot({ root: 'stack' in shown ? shown : { stack: { children: [shown] } } });
   await act(async () => void render(<App />));
   return { world, team };
 }

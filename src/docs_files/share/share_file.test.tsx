@@ -3,8 +3,7 @@ import { openAs } from '@/frame/test_app';
 import { shareFile } from '@/navigation/layouts';
 import { store } from '@/store';
 
-const open = async (onSuccess: () => void) =>
-  openAs('m_mara_demo', () => shareFile({ onSuccess }).stack.children[0]!);
+const open = async (onSuccess: () => void) => openAs('m_mara_demo', () => shareFile({ onSuccess }));
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
 const search = (text: string) =>
   fireEvent.change(screen.getByPlaceholderText('Search...'), { target: { value: text } });

@@ -1,7 +1,7 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only `require` runs a module later and yet at once */
 import { rootComponent, storeComponent, type Load } from '../register';
 
-// What a part gets stands in `part.ts`.
+// What a part gets stands in `src/navigation/parts.ts`.
 
 /** By name. */
 export const parts: Record<string, Load> = {

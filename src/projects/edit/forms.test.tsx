@@ -16,10 +16,8 @@ async function type(address: string) {
   await choose(new RegExp(address, 'i'));
 }
 
-const single = (layout: ReturnType<typeof projectEdit>) => layout.stack.children[0]!;
-
 it('sends only what the user has changed in a project', async () => {
-  const { world, team } = await openAs('m_mara_demo', () => single(projectEdit({ projectId: 'p_website' })));
+  const { world, team } = await openAs('m_mara_demo', () => projectEdit({ projectId: 'p_website' }));
   const website = team.projects.get('p_website')!;
   await choose(/^Ana/);
   const jonas = { world, team, me: team.members.get('m_jonas_demo') } as Parameters<typeof edit>[0];
@@ -38,7 +36,7 @@ it('sends only what the user has changed in a project', async () => {
 });
 
 it('invites somebody new into the team before they join a new portfolio', async () => {
-  const { team } = await openAs('m_mara_demo', () => single(subteamEdit({})));
+  const { team } = await openAs('m_mara_demo', () => subteamEdit({}));
   fireEvent.change(screen.getByPlaceholderText('Name your portfolio...'), { target: { value: 'Abroad' } });
   await choose(/^Ana/);
   search('jo');

@@ -1,7 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { openAs } from '@/frame/test_app';
 import { resourceRepeatEditor } from '@/navigation/layouts';
-import type { ComponentLayout } from '@/navigation';
 import type { RecurrenceSchedule, RecursionRuleRecord } from '@/store/records';
 import { blank } from '../../../service/blank';
 
@@ -30,8 +29,7 @@ const makeRule = (schedule: RecurrenceSchedule) => blank.rule({ id: ID, project:
 const open = (rule?: string, schedule?: RecurrenceSchedule) =>
   openAs(
     'm_mara_demo',
-    () =>
-      resourceRepeatEditor({ projectId: 'p_website', rule, onSubmit }).stack.children[0] as ComponentLayout,
+    () => resourceRepeatEditor({ projectId: 'p_website', rule, onSubmit }),
     ({ rules }) => schedule && rules.set(ID, makeRule(schedule)),
   );
 

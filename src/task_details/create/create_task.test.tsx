@@ -7,7 +7,7 @@ import { host, type ComponentLayout } from '@/navigation';
 import type { Row, Team } from '../../../service/world';
 
 const openForm = (values: Parameters<typeof taskCreate>[0], member = 'm_mara_demo') =>
-  openAs(member, () => taskCreate(values).stack.children[0] as ComponentLayout);
+  openAs(member, () => taskCreate(values));
 const typeName = async (value: string) =>
   fireEvent.change(await screen.findByLabelText('Name'), { target: { value } });
 const press = () => userEvent.click(screen.getByText('Create Task'));
@@ -52,7 +52,7 @@ it('makes a personal task without a project, and offers no template to a guest',
 it('makes a personal task where there is no project yet', async () => {
   const { team } = await openAs(
     'm_mara_demo',
-    () => taskCreate({ defaultValues: {} }).stack.children[0] as ComponentLayout,
+    () => taskCreate({ defaultValues: {} }),
     ({ projects }) => projects.clear(),
   );
   await typeName('Call the dentist');
@@ -65,7 +65,7 @@ it('fetches a project’s lists once more when they could not be loaded', async 
   const trouble = { method: 'GET', path: 'milestones', status: 500 };
   await openAs(
     'm_mara_demo',
-    () => taskCreate({ defaultValues: { project: 'p_website' } }).stack.children[0] as ComponentLayout,
+    () => taskCreate({ defaultValues: { project: 'p_website' } }),
     () => AjaxService({ method: 'post', url: 'test/disturb', data: trouble }),
   );
   await userEvent.click(await screen.findByText('Try again'));

@@ -3,7 +3,6 @@ import { useRef } from 'react';
 import { subscribeToAlerts } from '@/core/alerts';
 import { openAs } from '@/frame/test_app';
 import { genericModal } from '@/navigation/layouts';
-import type { ComponentLayout } from '@/navigation';
 import type { Team } from '../../../service/world';
 import type { MenuController } from '../menu';
 import { FileActions } from './file_actions';
@@ -24,7 +23,7 @@ async function openMenuAs(member: string, name: string, change?: (file: any) => 
   let id = '';
   const opened = await openAs(
     member,
-    () => genericModal({ children: <List id={id} /> }).stack.children![0] as ComponentLayout,
+    () => genericModal({ children: <List id={id} /> }),
     (team) => {
       const file = findFile(team, name);
       change?.(file);
