@@ -1,6 +1,7 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { createTempId, removeDupes } from '@/core/utils';
+import { takeBack } from '@/store/take_back';
 // eslint-disable-next-line import/no-restricted-paths -- a new record names its maker
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { countDrops, editList, getListKey, type Item, type Items, type KeyParts } from './lists';
@@ -45,30 +46,12 @@ export function revert<Record extends Item>(
 ): void {
   // The list now belongs to another team.
   if (!made || made.drops !== countDrops()) return;
-  const before = new Map(made.prevState.map((item) => [item.id, item]));
-  const after = new Map(made.nextState.map((item) => [item.id, item]));
   editList<Record>(client, keyParts, (held = []) => {
-    const items = held.flatMap((item) => {
-      const [old, changed] = [before.get(item.id), after.get(item.id)];
-      if (!changed || old === changed) return item;
-      return old ? restoreFields(item, old, changed) : [];
-    });
-    const ids = new Set(items.map(({ id }) => id));
-    made.prevState.forEach((item, place) => {
-      // A record that we had only marked may have left the list since: new ones make it drop those.
-      const isTakenOut = !after.has(item.id) || (after.get(item.id)?.removed && !item.removed);
-      if (isTakenOut && !ids.has(item.id)) items.splice(place, 0, item);
-    });
-    return items;
+    const ids = new Set(held.map(({ id }) => id));
+    // A record that we had only marked may have left the list since: new ones make it drop those.
+    const dropGone = (items: Items<Record>) => items.filter(({ id, removed }) => !removed || ids.has(id));
+    return takeBack(held, dropGone(made.prevState), dropGone(made.nextState));
   });
-}
-
-function restoreFields<Record extends Item>(item: Record, old: Record, changed: Record): Record {
-  const restored = { ...item };
-  for (const field of Object.keys({ ...old, ...changed }) as (keyof Record)[]) {
-    if (item[field] === changed[field]) restored[field] = old[field];
-  }
-  return restored;
 }
 
 interface ChangeOptions<Record extends Item, Variables, Answer> {
