@@ -1,3 +1,4 @@
+import { holdSession } from '@/core/request';
 import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, ProjectModuleEntry, ProjectRecord } from '@/store/records';
@@ -136,6 +137,7 @@ const inviteNewProjectUsers = restCall((id: Id, people: Invitee[]) =>
 
 /** Newcomers are invited even when the invitation of the others fails. */
 export async function inviteProjectUsers(id: Id, people: Invitee[]): Promise<InviteAnswer> {
+  const asSender = holdSession(); // the second call goes out later, maybe with another team open
   const newcomers = people.filter((person) => person.isNew);
   const members = people.filter((person) => !person.isNew);
   let invited: Id[] = [];
@@ -149,7 +151,7 @@ export async function inviteProjectUsers(id: Id, people: Invitee[]): Promise<Inv
     }
   }
   if (!newcomers.length) return { invited };
-  const answer = await inviteNewProjectUsers(id, newcomers);
+  const answer = await asSender(() => inviteNewProjectUsers(id, newcomers));
   return { ...answer, invited: [...(answer.invited ?? []), ...invited] };
 }
 
