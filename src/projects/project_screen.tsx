@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect } from 'react';
+import { memo, useDeferredValue, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ProjectModuleName } from '@/core/enums';
 import { alreadyTold } from '@/core/errors';
@@ -39,6 +39,7 @@ function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArgum
   const styles = useStyled(makeStyles);
   const project = useFetchedProject(projectId);
   const { modules, active, switchProjectModule } = useModuleSwitch(projectId, screenProps);
+  const shown = useDeferredValue(active) ?? active; // the tabs answer the tap, and the module follows
   useAsCurrentProject(projectId);
   useEmbeds(projectId);
   useOnBack(componentId, () => {
@@ -51,7 +52,7 @@ function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArgum
     if (isHomeAsked) void showOverlay(projectHome({ projectId }));
   }, [isHomeAsked, projectId]);
 
-  if (!active) {
+  if (!active || !shown) {
     return (
       <View style={styles.screen}>
         <NoModule project={project} />
@@ -62,10 +63,10 @@ function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArgum
     <View style={styles.screen}>
       <View style={styles.module}>
         <ProjectModuleScreen
-          key={active.embed_id}
+          key={shown.embed_id}
           projectId={projectId}
-          moduleId={active.module_id}
-          embedId={active.embed_id}
+          moduleId={shown.module_id}
+          embedId={shown.embed_id}
           componentId={componentId}
         />
       </View>
@@ -105,10 +106,13 @@ interface ProjectModuleScreenProps extends Omit<ProjectModuleProps, 'active'> {
 }
 
 /** By its registered name, so that a module's code first runs when it is opened, and a failed one keeps the tabs. */
-function ProjectModuleScreen({ moduleId, ...props }: ProjectModuleScreenProps) {
+const ProjectModuleScreen = memo(function ProjectModuleScreen({
+  moduleId,
+  ...props
+}: ProjectModuleScreenProps) {
   const name = MODULE_SCREENS[moduleId];
   return name ? <RegisteredComponent name={name} props={{ ...props, active: true }} /> : null;
-}
+});
 
 /** Says why a project shows nothing. */
 function NoModule({ project }: { project?: ProjectRecord }) {

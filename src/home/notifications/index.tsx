@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useDeferredValue, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
@@ -50,7 +50,8 @@ type Row = NotificationRecord | typeof OLDER;
 /** What has happened to the user in the team. */
 export function NotificationsScreen({ componentId }: { componentId: string }) {
   const styles = useStyled(makeStyles);
-  const [tab, setTab] = useState<TabId>('all');
+  const [chosenTab, setTab] = useState<TabId>('all');
+  const tab = useDeferredValue(chosenTab); // the bar answers the tap, and the rows follow
   const [readFilter, setReadFilter] = useState<ReadFilter>('all');
   const [offset, setOffset] = useState(() => getReach().offset);
   const page = usePaginatedFilteredNotifications(
@@ -137,7 +138,7 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
         <ReadFilterButton value={readFilter} onChange={setReadFilter} />
       </SecondaryHeader>
       <View style={styles.content}>{drawList()}</View>
-      <BottomTabs items={TABS} activeId={tab} onTabPress={(id) => setTab(id as TabId)} />
+      <BottomTabs items={TABS} activeId={chosenTab} onTabPress={(id) => setTab(id as TabId)} />
     </View>
   );
 }
