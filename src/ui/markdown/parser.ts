@@ -1,6 +1,6 @@
 import MarkdownIt from 'markdown-it';
 import type { MarkdownIt as Parser, StateInline, Token } from 'markdown-it';
-import { full as emoji } from 'markdown-it-emoji';
+import emojis from 'markdown-it-emoji/lib/data/full.mjs';
 import { getMentionBySymbol, mentionRegex } from '../mentions/tokens';
 
 export type { Token };
@@ -38,9 +38,19 @@ function readBrackets(state: StateInline, silent: boolean): boolean {
   return true;
 }
 
+const EMOJI = /:([\w+-]+):/y;
+/** ":tada:". The plugin that does the same tries all 1,900 names at every letter, which takes phones long. */
+function readEmoji(state: StateInline, silent: boolean): boolean {
+  EMOJI.lastIndex = state.pos;
+  const [found, name = ''] = EMOJI.exec(state.src) ?? [];
+  if (!found || !Object.hasOwn(emojis, name) || state.pos + found.length > state.posMax) return false;
+  if (!silent) state.push('emoji', '', 0).content = emojis[name]!;
+  state.pos += found.length;
+  return true;
+}
+
 function createParser(disabledRules: readonly string[]): Parser {
   const parser = new MarkdownIt({ html: false, linkify: true, typographer: true, breaks: true });
-  parser.use(emoji, { shortcuts: {} }); // or "minutes:s" has a face in it
   parser.validateLink = (url) => LINK_SCHEMES.test(url.trim());
   parser.linkify.add('www.', {
     validate(text, pos, linkify) {
@@ -53,6 +63,7 @@ function createParser(disabledRules: readonly string[]): Parser {
   });
   parser.inline.ruler.before('autolink', 'mention', readMention);
   parser.inline.ruler.after('autolink', 'brackets', readBrackets);
+  parser.inline.ruler.push('emoji', readEmoji);
   return parser.disable([...disabledRules], true);
 }
 
