@@ -1,3 +1,4 @@
+import { removeDupes } from '@/core/utils/records';
 import type { LocalFile } from '@/platform/types';
 import type { Id, MessageRecord } from '@/store/records';
 import {
@@ -15,7 +16,6 @@ import {
   changeRecord,
   changeRecords,
   dropRecords,
-  fetchedFirst,
   putFirst,
   putLast,
   withFields,
@@ -67,12 +67,24 @@ const isNotBefore = (message: StoredMessage, other: StoredMessage) =>
 const byNewest = (a: StoredMessage, b: StoredMessage) =>
   getTime(a) < getTime(b) ? 1 : getTime(a) > getTime(b) ? -1 : 0;
 
+/** All stand newest first already: to sort a long list anew for each short page takes phones long. */
+function mergeByNewest(held: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
+  const left = [...page].sort(byNewest);
+  const merged: StoredMessage[] = [];
+  for (const message of held) {
+    while (left.length && byNewest(left[0]!, message) <= 0) merged.push(left.shift()!);
+    merged.push(message);
+  }
+  return [...merged, ...left];
+}
+
 /**
  * The stored copies stay when the page has nothing new: a quiet look for news redraws nothing. A failed message goes
  * when the service has it after all, and only its answer was lost.
  */
 function mergePage(held: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
-  const stored = page.reduce(takeArrived, held);
+  // Mostly none is on its way, and to look for each of the page in a long list takes phones long.
+  const stored = held.some(getFragment) ? page.reduce(takeArrived, held) : held;
   const known = new Set(
     stored
       .filter(({ loading, error, shouldRefetch }) => !loading && !error && !shouldRefetch)
@@ -86,7 +98,11 @@ function mergePage(held: StoredMessage[], page: StoredMessage[]): StoredMessage[
   const news = page.filter(({ id }) => !known.has(id));
   const hasArrived = (message: StoredMessage) =>
     isFailedText(message) && news.some((other) => isSame(message, other) && isNotBefore(other, message));
-  return fetchedFirst(dropRecords(stored, hasArrived), fetched).sort(byNewest);
+  const arrived = new Set(fetched.map(({ id }) => id));
+  return mergeByNewest(
+    dropRecords(stored, (message) => arrived.has(message.id) || hasArrived(message)),
+    removeDupes(fetched),
+  );
 }
 
 /**
