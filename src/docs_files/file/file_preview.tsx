@@ -13,11 +13,14 @@ interface FilePreviewProps {
   onLongPress: () => void;
 }
 
+export const getAddress = ({ download, url, original_download }: FileRecord) =>
+  download || url || original_download || '';
+
 /** A picture, a clip or a sound; of any other file its type, and a way into the system's viewer. */
 export function FilePreview({ file, onLongPress }: FilePreviewProps) {
-  const { name = '', size, download, url, original_download, thumbnail } = file;
+  const { name = '', size, download, original_download, thumbnail } = file;
   const [canPlay, setCanPlay] = useState(true);
-  const address = download || url || original_download || '';
+  const address = getAddress(file);
   const extension = getFileExtension(address);
   if (isFileImage(address)) {
     return <ZoomableImage key={address} uri={encodeAddress(address)} thumbnail={thumbnail} label={name} />;

@@ -1,3 +1,4 @@
+import { Image } from 'expo-image';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -5,7 +6,9 @@ import { alreadyTold } from '@/core/errors';
 import { trackEvent } from '@/core/tracking';
 import { useFetchedRecord } from '@/domain/fetch_missing';
 import { fetchFile } from '@/domain/files/actions';
+import { encodeAddress } from '@/domain/files/saving';
 import { makeGetFile } from '@/domain/files/selectors';
+import { isFileImage } from '@/domain/files/types';
 import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { FILE_SINGLE } from '@/navigation/screens';
@@ -16,7 +19,7 @@ import { NoEntries } from '@/ui/no_entries';
 import { FileActions, showFileComments } from '@/ui/files/file_actions';
 import type { MenuController } from '@/ui/menu';
 import { useClosing } from '../use_closing';
-import { FilePreview } from './file_preview';
+import { FilePreview, getAddress } from './file_preview';
 import { GlobalProgressBar } from './global_progress_bar';
 
 const getFile = makeGetFile();
@@ -40,6 +43,7 @@ export function FileSingleScreen({ fileId, tab, standalone, componentId }: Scree
   const menu = useRef<MenuController>(null);
   const isAtRest = useIsAtRest();
   const isKnown = !!file?.name && !file.removed;
+  const address = isKnown ? getAddress(file) : '';
 
   useClosing({
     componentId,
@@ -49,6 +53,10 @@ export function FileSingleScreen({ fileId, tab, standalone, componentId }: Scree
     isShown: isKnown,
   });
   useEffect(() => void trackEvent('FILE.VIEW'), []);
+  useEffect(() => {
+    // On its way the screen can fetch the picture that it shows once it is there.
+    if (isFileImage(address)) Image.prefetch(encodeAddress(address)).catch(() => {});
+  }, [address]);
   const openComments = useEffectEvent(() => {
     if (file && tab === 'comments') showFileComments(file);
   });
