@@ -6,7 +6,7 @@ import { compare, findLongSteps, print, SLOW, slowDown, swipe, timeTap } from '.
 const MESSAGES = 20_000;
 const CHATS = 10;
 const MEMBERS = 500;
-const LIST = '[aria-label="Messages"]';
+const LIST = '[aria-label^="Messages"]';
 
 /** Finds the chat in the side menu, and leaves its row there to be tapped. */
 async function findChat(page: Page, name: string) {
