@@ -36,6 +36,9 @@ const corsHeaders = {
   'Access-Control-Max-Age': '86400',
 };
 
+/** A page or a picture that somebody has uploaded must not run as a part of the web app, which has the same address. */
+const uploadHeaders = { 'Content-Security-Policy': 'sandbox', 'X-Content-Type-Options': 'nosniff' };
+
 /** Fields in which a user may write "true", "null" or "[1]" and mean the text. */
 const textFields = new Set(['text', 'name', 'description', 'password', 'email', 'code', 'url', 'nice_id']);
 
@@ -178,7 +181,13 @@ export function createHandler({ world, webRoot, dropSockets }: Options) {
     try {
       const result = await respond(request, address);
       if (result instanceof Page) {
-        response.writeHead(200, { ...getHeaders(), 'Content-Type': result.type }).end(result.body);
+        const isUpload = request.url?.startsWith('/uploads/');
+        response.writeHead(200, {
+          ...getHeaders(),
+          ...(isUpload && uploadHeaders),
+          'Content-Type': result.type,
+        });
+        response.end(result.body);
         return;
       }
       response.writeHead(200, { ...getHeaders(), 'Content-Type': 'application/json' });

@@ -1,7 +1,7 @@
 import { LogBox } from 'react-native';
 import { root } from '@/frame/root_worker';
 import { readLoginDetails, setAuthDetails, type SessionValues } from '@/domain/session/session';
-import { restoreOrigin } from '@/domain/session/origin';
+import { forgetOrigin, restoreOrigin } from '@/domain/session/origin';
 import { getEnv, isDev, updateAppDomain } from '@/core/config';
 import { alertsOverlay, appLoading, auth, main } from '@/navigation/layouts';
 import { logError } from '@/core/log';
@@ -55,7 +55,8 @@ export async function startApp(): Promise<void> {
       () => true,
       () => false,
     ));
-  if (hasSession) await restoreOrigin().catch((error) => logError('start', error));
+  // iPhones keep protected values when the app is deleted: whoever signs in now is somebody else.
+  await (hasSession ? restoreOrigin() : forgetOrigin()).catch((error) => logError('start', error));
   await pause();
   await host.setRoot(hasSession ? main() : auth());
 }

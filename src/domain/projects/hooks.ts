@@ -11,7 +11,7 @@ import {
 } from '@/domain/projects/selectors';
 import { type QueryLikeResult, toQueryLike } from '@/domain/query_like';
 import { useSubteams } from '@/domain/subteams/hooks';
-import { useCurrentUserRole } from '@/domain/users/hooks';
+import { useCurrentUserId, useCurrentUserRole } from '@/domain/users/hooks';
 import { makeGetResolvedProjectUsers } from '@/domain/users/selectors';
 import type { Id, ProjectRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -89,6 +89,7 @@ export function useCanViewOtherUsers(projectId: MaybeId): boolean {
 /** Those of the people whom the user may find: a guest nobody whom they share only projects with that hide theirs. */
 export function useFindablePeople(people: readonly UserRecord[]): readonly UserRecord[] {
   const isGuest = useCurrentUserRole() === 'client';
+  const ownId = useCurrentUserId();
   const projects = useSelector((state: RootState) => state.projects.items);
   return useMemo(() => {
     if (!isGuest || !projects.some((project) => project.hide_users_from_guests)) return people;
@@ -97,8 +98,8 @@ export function useFindablePeople(people: readonly UserRecord[]): readonly UserR
         hide_users_from_guests ? [] : [owner, ...members],
       ),
     );
-    return people.filter(({ id }) => known.has(id));
-  }, [isGuest, projects, people]);
+    return people.filter(({ id }) => id === ownId || known.has(id));
+  }, [isGuest, ownId, projects, people]);
 }
 
 const MODULE_TITLES: Record<string, string> = {

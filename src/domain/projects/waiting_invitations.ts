@@ -26,12 +26,16 @@ interface Waiting {
 }
 
 let last: Promise<unknown> = Promise.resolve();
+/** what the device has no room for */
+let unkept: Waiting[] | undefined;
 
 /** Each change goes on from what the one before has left, so nobody is invited by two at once. */
 function change(edit: (waiting: Waiting[]) => Waiting[] | Promise<Waiting[]>): void {
   const work = async () => {
-    const waiting: Waiting[] = JSON.parse((await storage.getItem(KEY)) ?? '[]');
-    await storage.setItem(KEY, JSON.stringify(await edit(waiting)));
+    const waiting: Waiting[] = unkept ?? JSON.parse((await storage.getItem(KEY)) ?? '[]');
+    unkept = await edit(waiting);
+    await storage.setItem(KEY, JSON.stringify(unkept));
+    unkept = undefined;
   };
   last = last.then(work).catch((error) => logError('general', error));
 }

@@ -12,7 +12,7 @@ import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
 
 import * as calls from './calls';
 import { forgetOrigin, getOrigin, isSameAccount, rememberOrigin } from './origin';
-import { keepTeamUrl, saveAuth, type SessionValues } from './session';
+import { keepTeamUrl, readLoginDetails, saveAuth, type SessionValues } from './session';
 
 // The old screen moves away before what it shows is emptied.
 const SCREEN_CHANGE_MS = 500;
@@ -29,7 +29,7 @@ let farewell: Farewell | undefined;
 /** Called once at start: gives the request client its session, and signing out what it needs from above. */
 export function connectAuth(parts: Farewell): void {
   farewell = parts;
-  connectSession({ getMasterToken, getTeamToken, getTeamUrl, logout });
+  connectSession({ getMasterToken, getTeamToken, getTeamUrl, logout: endSession });
 }
 
 /** Shows the sign-in screen at once; the session and all records go half a second later. */
@@ -40,15 +40,31 @@ export function logout(): void {
 
 const forgetSession = () => replaceSession({});
 
+/**
+ * The service has ended the session, and the same user will come back: what they wrote waits for them. Another tab of
+ * the browser may have a newer session, which stays.
+ */
+function endSession(): void {
+  setRoot(auth());
+  setTimeout(async () => {
+    const stored = await readLoginDetails().catch((): SessionValues => ({}));
+    const isOwn = !stored.masterToken || stored.masterToken === getMasterToken();
+    await replaceSession({}, { isOwn, keepsTexts: true });
+  }, SCREEN_CHANGE_MS);
+}
+
 /** Nothing of the former user is left to the next one, neither here nor at the service. */
-function replaceSession(next: SessionValues): Promise<void> {
+function replaceSession(next: SessionValues, { isOwn = true, keepsTexts = false } = {}): Promise<void> {
   endAtService();
   farewell?.clearQueryCache();
-  const saved = saveAuth(next, true);
+  const saved = saveAuth(next, isOwn);
   saved.catch((error) => logError('general', error));
   store.dispatch({ type: 'RESET_STORE', payload: next });
   for (const type of ['TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
-  for (const forget of [forgetOrigin, forgetKeptSteps, forgetAllUnsent])
+  for (const forget of [
+    ...(isOwn ? [forgetOrigin] : []),
+    ...(keepsTexts ? [] : [forgetKeptSteps, forgetAllUnsent]),
+  ])
     forget().catch((error) => logError('general', error));
   return saved;
 }

@@ -1,6 +1,7 @@
 import { useSelector } from 'react-redux';
 
 import * as teams from '@/api/teams';
+import { logError } from '@/core/log';
 import { setUserTrackingProp, trackEvent, trackSignup } from '@/core/tracking';
 import { delay } from '@/core/utils';
 import { secureStorage, storage } from '@/platform/storage';
@@ -65,7 +66,8 @@ export const readLoginDetails = async (): Promise<SessionValues> => ({
 /** Sets the whole session; with `persist` the next start finds it too. */
 export async function saveAuth(session: SessionValues, persist = false): Promise<void> {
   await setAuthDetails(session);
-  if (persist) await storeLoginDetails(session);
+  // A device without room for them lets the user in all the same, until the next start.
+  if (persist) await storeLoginDetails(session).catch((error) => logError('general', error));
 }
 
 // What fails from here on is the caller's to show.

@@ -261,7 +261,15 @@ export const messages = createSlice(initialState, {
     fragment ? markFailed(items, fragment) : items,
   ),
   MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) =>
-    unsent.map(toFailed).reduce(putFirst<StoredMessage>, items),
+    unsent
+      .filter(
+        (message: StoredMessage) =>
+          !items.some(
+            (other) => !getFragment(other) && isSame(message, other) && isNotBefore(other, message),
+          ),
+      )
+      .map(toFailed)
+      .reduce(putFirst<StoredMessage>, items),
   ),
   MESSAGE_ADD_SOCKET: onItems<StoredMessage>((items, { message, uncounted }) =>
     message ? addMessage(items, message, uncounted) : items,

@@ -6,7 +6,7 @@ import type { ListProgress } from '@/domain/fetch_missing';
 import { useOtherLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useMilestones } from '@/domain/milestones/hooks';
-import { useProjects, useProjectUsers } from '@/domain/projects/hooks';
+import { useFindablePeople, useProjects, useResolvedProjectUsers } from '@/domain/projects/hooks';
 import { useTaskGroups } from '@/domain/task_groups/hooks';
 import { useDefaultEndTime, useDefaultStartTime } from '@/domain/teams/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
@@ -204,7 +204,7 @@ function LabelsField() {
 
 function AssigneesField({ projectId }: { projectId: Id }) {
   const { t } = useTranslation('task');
-  const { data: users } = useProjectUsers(projectId);
+  const users = useFindablePeople(useResolvedProjectUsers(projectId));
   if (!users.length) return null;
   const options = users.map(({ id, name, email }) => ({
     value: id,

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { CustomFieldType } from '@/core/enums';
-import { useProjectUsers } from '@/domain/projects/hooks';
+import { useFindablePeople, useResolvedProjectUsers } from '@/domain/projects/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
 import { UserAvatar } from '../avatars';
 import { Field, FormField, type FieldType } from '../form';
@@ -56,7 +56,7 @@ export function CustomFormField({ field, name, projectId }: CustomFormFieldProps
 }
 
 function UsersFormField({ label, name, projectId }: { label: string; name: string; projectId: Id }) {
-  const { data: users } = useProjectUsers(projectId);
+  const users = useFindablePeople(useResolvedProjectUsers(projectId));
   // A select without options lets go of what has been chosen.
   if (!users.length) return null;
   const options = users.map((user) => ({
