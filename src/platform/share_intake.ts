@@ -1,5 +1,10 @@
 import { Directory, File, Paths } from 'expo-file-system';
-import { clearSharedPayloads, getSharedPayloads, type SharePayload } from 'expo-sharing';
+import {
+  clearSharedPayloads,
+  getResolvedSharedPayloadsAsync,
+  getSharedPayloads,
+  type SharePayload,
+} from 'expo-sharing';
 import type { ShareIntakeDoor } from './types';
 
 const isFile = ({ shareType }: SharePayload) => shareType !== 'text' && shareType !== 'url';
@@ -17,10 +22,12 @@ export const shareIntake: ShareIntakeDoor = {
   async take() {
     const shared = getSharedPayloads();
     if (!shared.length) return [];
+    // Android's own addresses hold a number in place of the file's name; that of the resolved copy ends with the name.
+    const resolved = shared.some(isFile) ? await getResolvedSharedPayloadsAsync() : [];
     const items = await Promise.all(
-      shared.map(async (item) => ({
+      shared.map(async (item, index) => ({
         mimeType: isFile(item) ? item.mimeType : 'text/plain',
-        data: isFile(item) ? await keep(item.value) : item.value,
+        data: isFile(item) ? await keep(resolved[index]?.contentUri ?? item.value) : item.value,
       })),
     );
     clearSharedPayloads();
