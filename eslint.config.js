@@ -19,7 +19,18 @@ const nativeLibraries = [
 ];
 
 // Each room imports only from those before it.
-const rooms = ['platform', 'core', 'store', 'cache', 'navigation', 'api', 'domain', 'realtime', 'ui'];
+const rooms = [
+  'platform',
+  'core',
+  'store',
+  'cache',
+  'navigation',
+  'ui',
+  'api',
+  'domain',
+  'realtime',
+  'shared',
+];
 const screenRooms = ['auth', 'task_details', 'projects', 'chat', 'docs_files', 'home', 'scheduling'];
 const upperRooms = ['tasks', ...screenRooms, 'frame'];
 const inSrc = (names) => names.map((name) => `./src/${name}`);
@@ -33,7 +44,7 @@ const zones = [
   ...screenRooms.map((room) => ({
     target: `./src/${room}`,
     from: inSrc([...screenRooms.filter((other) => other !== room), 'frame']),
-    message: 'Screens open each other by their layouts; what several use stands in src/ui or src/domain.',
+    message: 'Screens open each other by their layouts; what several use stands in src/shared or src/domain.',
   })),
 ];
 

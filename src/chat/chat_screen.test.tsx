@@ -5,7 +5,7 @@ import { openAs } from '@/frame/test_app';
 import { host } from '@/navigation';
 import { chat, comments } from '@/navigation/layouts';
 import { store } from '@/store';
-import { beginEdit } from '@/ui/discussion/use_edited_message';
+import { beginEdit } from '@/shared/discussion/use_edited_message';
 import { blank } from '../../service/blank';
 import type { Team } from '../../service/world';
 

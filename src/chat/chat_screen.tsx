@@ -14,7 +14,7 @@ import { dismissModal, showModal } from '@/navigation/openers';
 import type { CHAT } from '@/navigation/screens';
 import type { Id, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { Discussion } from '@/ui/discussion';
+import { Discussion } from '@/shared/discussion';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
 
 const findDiscussion = makeGetDiscussion();

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { useTheme } from '@/core/theme';
 import { CanUser } from '@/domain/permissions/can_user';
 import type { Id } from '@/store/records';
-import { FileUpload } from '@/ui/files/file_upload';
+import { FileUpload } from '@/shared/files/file_upload';
 import { PlusIcon } from '@/ui/icon';
 
 export interface FilesHeaderButtonProps {

@@ -3,7 +3,7 @@ import { useSelector, useStore } from 'react-redux';
 import { isTempId } from '@/core/utils';
 import type { Id, StoreMarks } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import type { FetchState } from '@/store/shapes';
+import type { FetchState, ListProgress } from '@/store/shapes';
 
 /** Asking takes the mark off. One that is loading or could not be loaded counts as there, so it is asked for once. */
 const isWanted = (record: StoreMarks | undefined): boolean =>
@@ -33,8 +33,6 @@ export function useFetchedRecord<Item extends StoreMarks>(
 
 /** Nobody has asked for the list yet. One that failed counts as asked for, until the connection is back. */
 export const isUnasked = (state: FetchState | undefined): boolean => !state?.fetched && !state?.loading;
-
-export type ListProgress = { status: 'loading' | 'loaded' } | { status: 'failed'; tryAgain: () => void };
 
 /**
  * Fetches a list that nobody has asked for yet, and says how far it has come. `find` gives its place in the store's

@@ -1,7 +1,8 @@
 import { render } from '@testing-library/react';
 import { setDefaultOptions, startOfWeek } from 'date-fns';
 import { Provider } from 'react-redux';
-import { LocaleContext, LocaleProvider, makeLocaleSettings } from '@/domain/locale';
+import { LocaleProvider } from '@/domain/locale';
+import { LocaleContext, makeLocaleSettings } from '@/core/locale';
 import { store } from '@/store';
 
 const monday = new Date(2024, 4, 6, 17, 5);

@@ -4,7 +4,7 @@ import { withAppPropsProvider } from '@/domain/app_state';
 import { LocaleProvider } from '@/domain/locale';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import QueryProvider from '@/cache/client';
-import { HarvestProvider } from '@/ui/outside_timer';
+import { HarvestProvider } from '@/shared/tasks/outside_timer';
 import { KeyboardProvider } from '@/ui/keyboard_avoiding_container';
 import { DeepLinks } from './deep_links';
 import { ErrorBoundary, showFailedScreen } from './error_boundary';

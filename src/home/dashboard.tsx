@@ -15,7 +15,7 @@ import { useCurrentUser } from '@/domain/users/hooks';
 import { navigateToProject } from '@/navigation/openers';
 import type { Id, ProjectRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { AvatarBase, getFace, UserFaces } from '@/ui/avatars';
+import { AvatarBase, getFace, UserFaces } from '@/shared/people/avatars';
 import { ContentLoader } from '@/ui/content_loader';
 import { Bubble } from '@/ui/count_bubble';
 import { Failed } from '@/ui/failed';

@@ -6,10 +6,10 @@ import { useCanViewOtherUsers, useProject, useResolvedProjectUsers } from '@/dom
 import { comments } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
-import { Discussion } from '@/ui/discussion';
-import { MeetingButton } from '@/ui/discussion/meeting_button';
-import { DiscussionPinnedButton } from '@/ui/discussion/pinned_button';
-import { SecondaryHeader } from '@/ui/secondary_header';
+import { Discussion } from '@/shared/discussion';
+import { MeetingButton } from '@/shared/discussion/meeting_button';
+import { DiscussionPinnedButton } from '@/shared/discussion/pinned_button';
+import { SecondaryHeader } from '@/shared/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import type { ProjectModuleProps } from './project_screen';
 import { DiscussionToggleMute } from './toggle_mute';

@@ -10,7 +10,7 @@ import { docSingle } from '@/navigation/layouts';
 import { push } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { DocsList } from '@/ui/docs_list';
+import { DocsList } from '@/shared/docs/docs_list';
 import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { FolderModule, type FolderContentsProps } from './folders/folder_module';

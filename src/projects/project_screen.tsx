@@ -11,7 +11,7 @@ import { setCurrentProject } from '@/domain/app/actions';
 import { fetchEmbeds } from '@/domain/embeds/actions';
 import { fetchProject } from '@/domain/projects/actions';
 import { useFetchedProject } from '@/domain/projects/hooks';
-import { BottomTabs } from '@/ui/bottom_tabs';
+import { BottomTabs } from '@/shared/bottom_tabs';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id, ProjectRecord } from '@/store/records';
 import { Failed } from '@/ui/failed';

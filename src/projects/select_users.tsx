@@ -9,7 +9,8 @@ import { makeGetResolvedUsers } from '@/domain/users/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
-import { MembersList, SearchInput } from '@/ui/people_pickers';
+import { MembersList } from '@/shared/people/people_pickers';
+import { SearchInput } from '@/ui/search_input';
 import { GenericModalScreen } from '@/ui/screen';
 
 type Props = ScreenProps<typeof SELECT_USERS>;

@@ -10,6 +10,9 @@ export interface FetchState {
   since?: string;
 }
 
+/** What a screen shows of it. */
+export type ListProgress = { status: 'loading' | 'loaded' } | { status: 'failed'; tryAgain: () => void };
+
 /** Fetch states by owner (a project, a user, …). */
 export type OwnerFetchStates = Record<string, FetchState>;
 

@@ -5,13 +5,12 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { fetchMilestones } from '@/domain/milestones/actions';
 import { makeGetActiveProjects } from '@/domain/projects/selectors';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';
-import type { ListProgress } from '@/domain/fetch_missing';
+import type { FetchState, ListProgress } from '@/store/shapes';
 import type { DateRange } from '@/domain/tasks/dates';
 import { fetchTasks } from '@/domain/tasks/actions';
 import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import type { FetchState } from '@/store/shapes';
 import { isUnasked, useMissingLists } from './use_missing_lists';
 
 // They draw nothing and bring what a task screen shows into the store. Several may want the same list: each looks

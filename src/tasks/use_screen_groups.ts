@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { shallowEqual, useSelector } from 'react-redux';
 import { extractId, removeDupes } from '@/core/utils';
 import { makeListSelector, NO_ITEMS } from '@/domain/list_selector';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { makeGetExistingActiveProjects, makeGetProjects } from '@/domain/projects/selectors';
 import { makeGetActiveProjectsTaskGroups } from '@/domain/task_groups/selectors';
 import { useCurrentUser } from '@/domain/users/hooks';

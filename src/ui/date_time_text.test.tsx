@@ -1,5 +1,5 @@
 import { render } from '@testing-library/react';
-import { LocaleContext, makeLocaleSettings } from '@/domain/locale';
+import { LocaleContext, makeLocaleSettings } from '@/core/locale';
 import { DateTimeText, type DateTimeTextProps } from './date_time_text';
 
 const locale = makeLocaleSettings({ date_format: 'dd/mm/yyyy' }, false);

@@ -3,7 +3,7 @@ import { useContext } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { formatDate, type DateFormatSet, type DateValue } from '@/core/dates';
 import { useTheme } from '@/core/theme';
-import { LocaleContext, type LocaleSettings } from '@/domain/locale';
+import { LocaleContext, type LocaleSettings } from '@/core/locale';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 
 type Child = DateValue | null | undefined | false;

@@ -7,7 +7,7 @@ import { dismissModal } from '@/navigation/openers';
 import { getEmojiData } from './emoji_data';
 import { useNarrowWidth } from './narrow';
 import { NoEntries } from './no_entries';
-import { SearchInput } from './people_pickers';
+import { SearchInput } from '@/ui/search_input';
 import { useStyled } from './use_styled';
 import { VirtualList } from './virtual_list';
 

@@ -7,7 +7,7 @@ import type { DateData } from 'react-native-calendars/src/types';
 import XDate from 'xdate';
 import { formatDate, LOCALES } from '@/core/dates';
 import { useThemeName, type Theme } from '@/core/theme';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { IconButton } from './icon_button';
 import { LeftIcon, RightIcon } from './icon';
 import { useStyled } from './use_styled';

@@ -2,7 +2,7 @@ import { useMemo, useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { CURRENT } from './current';
-import type { ListProgress } from '@/domain/fetch_missing';
+import type { ListProgress } from '@/store/shapes';
 import { Failed } from './failed';
 import { CheckIcon, SearchIcon } from './icon';
 import { TextField } from './text_field';

@@ -9,7 +9,7 @@ import { PROJECT, type DOC_CREATE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import { AddForm } from '@/ui/add_form';
 import { GenericModalScreen } from '@/ui/screen';
-import { TemplateSelector } from '@/ui/template_selector';
+import { TemplateSelector } from '@/shared/template_selector';
 import { useSubmit } from '@/ui/use_submit';
 
 /** Names a new doc, which then opens. */

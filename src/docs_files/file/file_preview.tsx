@@ -4,7 +4,7 @@ import { encodeAddress, previewFile } from '@/domain/files/saving';
 import { getFileExtension, isAudio, isFileImage, isMedia } from '@/domain/files/types';
 import type { FileRecord } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
-import { FileIcons } from '@/ui/files/file_icons';
+import { FileIcons } from '@/shared/files/file_icons';
 import { Player } from '@/ui/player';
 import { ZoomableImage } from '@/ui/zoom';
 

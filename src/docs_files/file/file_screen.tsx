@@ -16,7 +16,7 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
-import { FileActions, showFileComments } from '@/ui/files/file_actions';
+import { FileActions, showFileComments } from '@/shared/files/file_actions';
 import type { MenuController } from '@/ui/menu';
 import { useClosing } from '../use_closing';
 import { FilePreview, getAddress } from './file_preview';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { useTheme } from '@/core/theme';
 import type { Id } from '@/store/records';
-import { FileActions } from '@/ui/files/file_actions';
+import { FileActions } from '@/shared/files/file_actions';
 import { MoreIcon } from '@/ui/icon';
 import type { MenuController } from '@/ui/menu';
 import { TopBarButton, TopBarButtons } from '@/ui/top_bar_buttons';

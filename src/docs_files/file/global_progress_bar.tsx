@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/root_reducer';
-import { ProgressBar } from '@/ui/files/progress_bar';
+import { ProgressBar } from '@/shared/files/progress_bar';
 
 /** How far a long job of the app is, such as a download; it lies over the top edge of its screen. */
 export function GlobalProgressBar() {

@@ -8,7 +8,7 @@ import type { ShareAssociation } from '@/navigation/layouts';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { ProjectTasksFetcher } from '@/tasks/fetchers';
-import { getFace, ProjectAvatar } from '@/ui/avatars';
+import { getFace, ProjectAvatar } from '@/shared/people/avatars';
 import {
   BrowserBack,
   BrowserItem,

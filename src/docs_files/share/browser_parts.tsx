@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import type { Id } from '@/store/records';
-import { AvatarBase } from '@/ui/avatars';
+import { AvatarBase } from '@/shared/people/avatars';
 import { BackIcon, RightIcon } from '@/ui/icon';
 import { List } from '@/ui/list';
-import { SearchInput } from '@/ui/people_pickers';
+import { SearchInput } from '@/ui/search_input';
 import { useStyled } from '@/ui/use_styled';
 
 // What the pages are made of on which the user looks for a place to share into.

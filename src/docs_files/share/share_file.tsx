@@ -7,7 +7,7 @@ import type { ScreenProps, ShareAssociation } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
 import type { SHARE_FILE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
-import { ChatAvatars } from '@/ui/avatars';
+import { ChatAvatars } from '@/shared/people/avatars';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { Tabs } from '@/ui/tabs';
 import { useSubmit } from '@/ui/use_submit';

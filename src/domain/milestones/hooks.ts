@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
-import { type ListProgress, useFetchedList, useFetchedRecord } from '@/domain/fetch_missing';
+import { useFetchedList, useFetchedRecord } from '@/domain/fetch_missing';
+import type { ListProgress } from '@/store/shapes';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { fetchMilestone, fetchMilestones } from '@/domain/milestones/actions';
 import {

@@ -1,12 +1,12 @@
 import { useContext } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getListFormatter } from '@/core/utils';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import type { ActivityKey } from '@/domain/notifications/rules';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { useProject } from '@/domain/projects/hooks';
 import type { NotificationRecord } from '@/store/records';
-// eslint-disable-next-line import/no-restricted-paths -- types only
+
 import type { AvatarBaseProps } from '@/ui/avatar_base';
 
 const appLogo = require('./app_logo.png');

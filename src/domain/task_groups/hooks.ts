@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
-import { type ListProgress, useFetchedList } from '@/domain/fetch_missing';
+import { useFetchedList } from '@/domain/fetch_missing';
+import type { ListProgress } from '@/store/shapes';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { type QueryLikeResult, useReadyPromise } from '@/domain/query_like';
 import { fetchTaskGroups } from '@/domain/task_groups/actions';

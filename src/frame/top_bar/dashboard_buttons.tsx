@@ -3,7 +3,7 @@ import { toggleSidebar } from '@/navigation/openers';
 import { generateFilters, VALID_ACTIVITIES_FOR_PANEL } from '@/domain/notifications/rules';
 import { CanUser } from '@/domain/permissions/can_user';
 import { useUnreadFilteredNotifications } from '@/domain/notifications';
-import { NotificationsBubble } from '@/ui/bubble';
+import { NotificationsBubble } from '@/shared/bubble';
 import { MenuIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';

@@ -6,7 +6,7 @@ import type { NameProps } from '@/domain/names';
 import type { Id } from '@/store/records';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { DownIcon } from '@/ui/icon';
-import { ProjectName } from '@/ui/project_name';
+import { ProjectName } from '@/shared/names/project_name';
 
 type ProjectHeaderProps = Pick<NameProps, 'textStyle' | 'numberOfLines' | 'maxFontSizeMultiplier'> & {
   id: Id;

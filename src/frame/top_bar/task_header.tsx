@@ -6,7 +6,7 @@ import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id } from '@/store/records';
-import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
+import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
 import { TopBarButtons } from '@/ui/top_bar_buttons';
 
 interface TaskHeaderProps {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/root_reducer';
 import { DocIcon, TaskIcon } from '@/ui/icon';
-import { BottomTabs } from '@/ui/bottom_tabs';
+import { BottomTabs } from '@/shared/bottom_tabs';
 import { PersonalDocsScreen } from './notes';
 import { MyTasksScreen } from './tasks';
 

@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { docSingle } from '@/navigation/layouts';
 import { push } from '@/navigation/openers';
-import { DocsList } from '@/ui/docs_list';
+import { DocsList } from '@/shared/docs/docs_list';
 import { fetchDocs } from '@/domain/docs/actions';
 import { makeGetActiveProjectDocs } from '@/domain/docs/selectors';
 import { NO_ITEMS } from '@/domain/list_selector';
@@ -15,7 +15,7 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
-import { SecondaryHeader } from '@/ui/secondary_header';
+import { SecondaryHeader } from '@/shared/secondary_header';
 
 const getDocs = makeGetActiveProjectDocs();
 

@@ -7,7 +7,7 @@ import type { Id, NotificationRecord } from '@/store/records';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { DateTimeText } from '@/ui/date_time_text';
 import { CommentsIcon, DocIcon, FileIcon, ProjectIcon, TaskIcon, UserIcon, type IconProps } from '@/ui/icon';
-import { PlenorMarkdown } from '@/ui/markdown';
+import { PlenorMarkdown } from '@/shared/markdown';
 import { useStyled } from '@/ui/use_styled';
 
 const ICONS: Record<string, ComponentType<IconProps>> = {

@@ -18,7 +18,7 @@ import { DownIcon, UpIcon } from '@/ui/icon';
 import { List } from '@/ui/list';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { NoEntries } from '@/ui/no_entries';
-import { NoProjects } from '@/ui/no_projects';
+import { NoProjects } from '@/shared/no_projects';
 import { useStyled } from '@/ui/use_styled';
 import { ProjectListItem } from './project_list_item';
 import { getOverviewRows, isSubteam, type OverviewRow } from './rows';

@@ -8,8 +8,8 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { DateTimeText } from '@/ui/date_time_text';
 import { CalendarIcon, NumberIcon, RoadmapIcon, UserIcon } from '@/ui/icon';
-import { RichListItem, type RichListItemProps } from '@/ui/rich_list_item';
-import { UserName } from '@/ui/user_name';
+import { RichListItem, type RichListItemProps } from '@/shared/rich_list_item';
+import { UserName } from '@/shared/people/user_name';
 
 /** `progress` from 0 to 1, as the service counts it. */
 export function getProjectStatus(progress: number | null | undefined) {

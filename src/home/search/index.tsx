@@ -6,7 +6,7 @@ import { debounce } from '@/core/utils';
 import { openPathname } from '@/domain/path_navigator';
 import { host } from '@/navigation';
 import { dismissModal, mergeOptions, modalTopBar } from '@/navigation/openers';
-import { SearchInput } from '@/ui/people_pickers';
+import { SearchInput } from '@/ui/search_input';
 import { Tabs } from '@/ui/tabs';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';

@@ -37,10 +37,10 @@ import type {
 import type { RootState } from '@/store/root_reducer';
 import { TaskListItem } from '@/tasks/list/task_row';
 import { DateTimeText } from '@/ui/date_time_text';
-import { Message } from '@/ui/discussion';
+import { Message } from '@/shared/discussion';
 import { DocIcon, FileIcon, MilestoneIcon, type IconProps } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
-import { UserName } from '@/ui/user_name';
+import { UserName } from '@/shared/people/user_name';
 import { Card, CardPlaceholder, GoneCard } from './card';
 import { getDocLink, getFileLink, getMessageLink, getMilestoneLink, getTaskLink } from './links';
 

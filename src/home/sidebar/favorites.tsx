@@ -23,7 +23,7 @@ import type {
 } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { userStorage } from '@/store/user_storage';
-import { ProjectAvatar } from '@/ui/avatars';
+import { ProjectAvatar } from '@/shared/people/avatars';
 import { DocIcon, FileIcon, FolderIcon, TaskIcon, type IconProps } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';

@@ -12,8 +12,8 @@ import {
   useUnreadFilteredNotifications,
   useUnreadProjectsFlagNotifications,
 } from '@/domain/notifications';
-import { AvatarBase, getFace, UserAvatar } from '@/ui/avatars';
-import { NotificationsBubble } from '@/ui/bubble';
+import { AvatarBase, getFace, UserAvatar } from '@/shared/people/avatars';
+import { NotificationsBubble } from '@/shared/bubble';
 import { DownIcon, NotificationIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { useStyled } from '@/ui/use_styled';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CURRENT } from '@/ui/current';
 import { ThemeConstants, type Theme } from '@/core/theme';
-import { NotificationsBubble } from '@/ui/bubble';
+import { NotificationsBubble } from '@/shared/bubble';
 import { DownIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';

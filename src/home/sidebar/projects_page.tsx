@@ -21,7 +21,7 @@ import { store } from '@/store';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
-import { UserFaces } from '@/ui/avatars';
+import { UserFaces } from '@/shared/people/avatars';
 import { NavItemPlaceholder } from '@/ui/content_loader';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ThemeConstants, ThemeProvider } from '@/core/theme';
-import { TimeTrackerCta } from '@/ui/timer';
+import { TimeTrackerCta } from '@/shared/tasks/timer';
 import { CalendarIcon, ChecklistIcon, DashboardIcon, MyWorkIcon, SearchIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';

@@ -27,7 +27,7 @@ import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { GenericModalScreen } from '@/ui/screen';
 import { Select } from '@/ui/select';
-import { TemplateSelector } from '@/ui/template_selector';
+import { TemplateSelector } from '@/shared/template_selector';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BusyButton } from '@/ui/busy_button';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
-import { SearchInput } from '@/ui/people_pickers';
+import { SearchInput } from '@/ui/search_input';
 import { GenericModalScreen } from '@/ui/screen';
 import { TextField } from '@/ui/text_field';
 

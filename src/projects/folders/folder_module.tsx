@@ -12,7 +12,7 @@ import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { ListItemPlaceholder } from '@/ui/list';
-import { SecondaryHeader } from '@/ui/secondary_header';
+import { SecondaryHeader } from '@/shared/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import { FolderBreadcrumbs } from './folder_breadcrumbs';
 

@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { formatDate } from '@/core/dates';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import type { MilestoneRecord } from '@/store/records';
 
 /** The days from which and until which it goes, as bare text. */

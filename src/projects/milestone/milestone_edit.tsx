@@ -18,7 +18,7 @@ import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { ListItemPlaceholder } from '@/ui/list';
 import { NoEntries } from '@/ui/no_entries';
 import { GenericModalScreen } from '@/ui/screen';
-import { TemplateSelector } from '@/ui/template_selector';
+import { TemplateSelector } from '@/shared/template_selector';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';

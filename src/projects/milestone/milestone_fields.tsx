@@ -6,7 +6,7 @@ import { useTheme } from '@/core/theme';
 import { RecursionRuleContainer } from '@/domain/containers';
 import { setCustomFieldValue } from '@/domain/custom_fields/actions';
 import { changeHidden } from '@/domain/hidden_resources';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { setMilestoneVisibility } from '@/domain/milestones/actions';
 import { makeGetMilestone } from '@/domain/milestones/selectors';
 import { useCanUser } from '@/domain/permissions/can_user';
@@ -17,7 +17,7 @@ import { showModal } from '@/navigation/openers';
 import { store } from '@/store';
 import type { Id, MilestoneRecord } from '@/store/records';
 import { ActionItem, RowText } from '@/ui/action_item';
-import { CustomFields } from '@/ui/custom_fields';
+import { CustomFields } from '@/shared/custom_fields';
 import {
   ActivityIcon,
   CalendarIcon,
@@ -27,8 +27,8 @@ import {
   RepeatIcon,
   TextIcon,
 } from '@/ui/icon';
-import { MilestoneName } from '@/ui/milestone_name';
-import { ResourceRepeatText } from '@/ui/resource_repeat_text';
+import { MilestoneName } from '@/shared/names/milestone_name';
+import { ResourceRepeatText } from '@/shared/resource_repeat_text';
 import { SectionHeading } from '../section_heading';
 import { MilestoneDates } from './milestone_dates';
 

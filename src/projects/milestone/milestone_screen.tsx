@@ -18,7 +18,7 @@ import type { Id, MilestoneRecord, TaskRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TaskListItem } from '@/tasks/list/task_row';
 import { Failed } from '@/ui/failed';
-import { InlineAddInput } from '@/ui/inline_add_input';
+import { InlineAddInput } from '@/shared/inline_add_input';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { List, ListItemPlaceholder } from '@/ui/list';
 import { NoEntries } from '@/ui/no_entries';

@@ -2,10 +2,10 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
-import type { BottomTabItem, getNotificationTypes } from '@/ui/bottom_tabs';
+import type { BottomTabItem, getNotificationTypes } from '@/shared/bottom_tabs';
 import { useUnreadProjectNotificationsByType } from '@/domain/notifications';
 import type { Id } from '@/store/records';
-import { NotificationsBubble } from '@/ui/bubble';
+import { NotificationsBubble } from '@/shared/bubble';
 import { ModalDefaultV2Screen, type SheetHandle } from '@/ui/screen';
 import { useStyled } from '@/ui/use_styled';
 

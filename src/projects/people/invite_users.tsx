@@ -5,12 +5,12 @@ import { findTypedEmail, makeEmailInvitee } from '@/domain/users/typed_emails';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { INVITE_USERS } from '@/navigation/screens';
 import type { Id, UserRecord } from '@/store/records';
-import { AvatarBase, getFace } from '@/ui/avatars';
+import { AvatarBase, getFace } from '@/shared/people/avatars';
 import { BusyButton } from '@/ui/busy_button';
 import { PlusIcon } from '@/ui/icon';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { List, ListItem } from '@/ui/list';
-import { SearchInput } from '@/ui/people_pickers';
+import { SearchInput } from '@/ui/search_input';
 import { Nobody } from './nobody';
 
 type Props = ScreenProps<typeof INVITE_USERS> & { placeholder?: string };

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { findTypedEmail, type EmailInvitee } from '@/domain/users/typed_emails';
 import type { Id, UserRecord } from '@/store/records';
-import { MembersList } from '@/ui/people_pickers';
+import { MembersList } from '@/shared/people/people_pickers';
 import { Nobody } from './nobody';
 import type { Chosen, PeopleChoice } from './use_people_choice';
 

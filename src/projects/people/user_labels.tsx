@@ -2,7 +2,7 @@ import { isTempId } from '@/core/utils';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { useUser } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
-import { LabelsList } from '@/ui/labels_list';
+import { LabelsList } from '@/shared/labels_list';
 
 /** The tags of a person, for those who may see them. */
 export function UserLabels({ id }: { id: Id }) {

@@ -12,7 +12,7 @@ import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { removeUser, resendInvite } from '@/domain/users/actions';
 import { useUserIsOnline } from '@/domain/users/hooks';
 import type { Id, UserRecord } from '@/store/records';
-import { AvatarBase, getFace } from '@/ui/avatars';
+import { AvatarBase, getFace } from '@/shared/people/avatars';
 import { ChatIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { useStyled } from '@/ui/use_styled';

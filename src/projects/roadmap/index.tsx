@@ -20,7 +20,7 @@ import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
 import { List } from '@/ui/list';
 import { NoEntries } from '@/ui/no_entries';
-import { SecondaryHeader } from '@/ui/secondary_header';
+import { SecondaryHeader } from '@/shared/secondary_header';
 import { useStyled } from '@/ui/use_styled';
 import type { ProjectModuleProps } from '../project_screen';
 import { useModuleStar } from '../use_module_star';

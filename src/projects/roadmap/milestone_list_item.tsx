@@ -8,8 +8,8 @@ import {
 } from '@/domain/milestones/statistics';
 import type { Id, MilestoneRecord } from '@/store/records';
 import { CalendarIcon, RoadmapIcon, SubtaskIcon } from '@/ui/icon';
-import { MilestoneName } from '@/ui/milestone_name';
-import { RichListItem } from '@/ui/rich_list_item';
+import { MilestoneName } from '@/shared/names/milestone_name';
+import { RichListItem } from '@/shared/rich_list_item';
 import { MilestoneDates } from '../milestone/milestone_dates';
 
 /** How many tasks are open, or once there are none, how many are done. */

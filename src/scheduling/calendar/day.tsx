@@ -2,7 +2,7 @@ import { memo, useContext, useLayoutEffect, useMemo, useRef, useState } from 're
 import { Pressable, ScrollView, StyleSheet, Text, View, type GestureResponderEvent } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { taskCreate } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { getCurrentUserId } from '@/store/accessors';

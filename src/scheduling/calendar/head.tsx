@@ -3,7 +3,7 @@ import { useContext, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useTheme, type Theme } from '@/core/theme';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { DownIcon, LeftIcon, RightIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { Month, Week } from '@/ui/month';

@@ -1,7 +1,7 @@
 import { memo, useContext, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { modalStack, taskSingle } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { DateTimeText } from '@/ui/date_time_text';

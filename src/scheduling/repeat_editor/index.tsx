@@ -15,7 +15,7 @@ import { Failed } from '@/ui/failed';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { GenericModalScreen } from '@/ui/screen';
 import { Select } from '@/ui/select';
-import { TaskGroupSelect } from '@/ui/task_group_select';
+import { TaskGroupSelect } from '@/shared/tasks/task_group_select';
 import { useFollowing } from '../use_following';
 import { FormPlaceholder } from './form_placeholder';
 import { RecurForm } from './recur_form';

@@ -2,7 +2,7 @@ import { useContext, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { DateTimePicker, type DateTimePickerProps } from '@/ui/date_time_picker';
 import { DownIcon } from '@/ui/icon';
 import { TextField } from '@/ui/text_field';

@@ -17,7 +17,7 @@ import type { RootState } from '@/store/root_reducer';
 import { AddForm } from '@/ui/add_form';
 import { Failed } from '@/ui/failed';
 import { ListIcon } from '@/ui/icon';
-import { InlineAddInput } from '@/ui/inline_add_input';
+import { InlineAddInput } from '@/shared/inline_add_input';
 import { Menu, type MenuController } from '@/ui/menu';
 import { ReorderableList, type RowHandle } from '@/ui/reorderable_list';
 import type { SheetHandle } from '@/ui/sheet';

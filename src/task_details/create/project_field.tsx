@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useProjects } from '@/domain/projects/hooks';
 import { useSubteams } from '@/domain/subteams/hooks';
 import type { ProjectRecord } from '@/store/records';
-import { ProjectAvatar } from '@/ui/avatars';
+import { ProjectAvatar } from '@/shared/people/avatars';
 import { Field, type FieldProps } from '@/ui/form';
 
 const toOption = ({ id, name = '' }: ProjectRecord) => ({

@@ -2,7 +2,7 @@ import { useDeferredValue, useEffect, useState } from 'react';
 import { useFormContext, useWatch } from 'react-hook-form';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import type { ListProgress } from '@/domain/fetch_missing';
+import type { ListProgress } from '@/store/shapes';
 import { useOtherLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useMilestones } from '@/domain/milestones/hooks';
@@ -10,12 +10,12 @@ import { useFindablePeople, useProjects, useResolvedProjectUsers } from '@/domai
 import { useTaskGroups } from '@/domain/task_groups/hooks';
 import { useDefaultEndTime, useDefaultStartTime } from '@/domain/teams/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
-import { UserAvatar } from '@/ui/avatars';
+import { UserAvatar } from '@/shared/people/avatars';
 import { BusyButton } from '@/ui/busy_button';
-import { CustomFormField } from '@/ui/custom_fields';
+import { CustomFormField } from '@/shared/custom_fields';
 import { FailedNotice } from '@/ui/failed_notice';
 import { Field, FormField, FormGroup } from '@/ui/form';
-import { TemplateSelector } from '@/ui/template_selector';
+import { TemplateSelector } from '@/shared/template_selector';
 import { getFieldKey, getTemplateValues, type TaskFormValues } from './form_values';
 import { ProjectSelectField } from './project_field';
 

@@ -6,7 +6,7 @@ import { chooseAssignees } from '@/domain/tasks/choices';
 import { useTask } from '@/domain/tasks/hooks';
 import { isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id } from '@/store/records';
-import { UserFaces } from '@/ui/avatars';
+import { UserFaces } from '@/shared/people/avatars';
 import { PeopleIcon } from '@/ui/icon';
 import { ActionItem, RowText } from '@/ui/action_item';
 

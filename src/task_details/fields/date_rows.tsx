@@ -18,7 +18,7 @@ import {
   TaskStartDatePicker,
   type DatePickerController,
   type TaskDatePickerProps,
-} from '@/ui/date_pickers';
+} from '@/shared/tasks/date_pickers';
 
 interface TaskDateRowProps {
   id: Id;

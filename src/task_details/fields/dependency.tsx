@@ -5,7 +5,7 @@ import { updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { TaskIcon } from '@/ui/icon';
-import { TaskName } from '@/ui/task_name';
+import { TaskName } from '@/shared/names/task_name';
 import { ActionItem, RowText } from '@/ui/action_item';
 import { useLateMenu } from '@/ui/use_late_menu';
 import { TaskSelect } from '@/tasks/task_select';

@@ -8,7 +8,7 @@ import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import { ActionItem, RowText } from '@/ui/action_item';
 import { LabelIcon } from '@/ui/icon';
-import { LabelsList } from '@/ui/labels_list';
+import { LabelsList } from '@/shared/labels_list';
 
 interface TaskLabelsProps {
   id: Id;

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { getFileExtension, isFileImage } from '@/domain/files/types';
 import type { FileRecord, Id } from '@/store/records';
-import { FileIcons } from '@/ui/files/file_icons';
+import { FileIcons } from '@/shared/files/file_icons';
 import { getLongPressKeys } from '@/ui/long_press_keys';
 import { useStyled } from '@/ui/use_styled';
 

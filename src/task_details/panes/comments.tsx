@@ -5,7 +5,7 @@ import { useTask } from '@/domain/tasks/hooks';
 import { makeGetResolvedProjectUsers } from '@/domain/users/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { Discussion } from '@/ui/discussion';
+import { Discussion } from '@/shared/discussion';
 
 const findProject = makeGetProject();
 const getUsers = makeGetResolvedProjectUsers();

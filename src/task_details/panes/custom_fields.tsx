@@ -4,7 +4,7 @@ import { setCustomFieldValue } from '@/domain/custom_fields/actions';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
-import { CustomFields } from '@/ui/custom_fields';
+import { CustomFields } from '@/shared/custom_fields';
 import { DropdownIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { PaneHead } from './pane_head';

@@ -13,7 +13,7 @@ import type { Id } from '@/store/records';
 import { LinkIcon, UnlinkIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { PlusButton } from '@/ui/plus_button';
-import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
+import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
 import { TaskNiceId } from './nice_id';
 import { PaneHead } from './pane_head';

@@ -6,7 +6,7 @@ import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { ActionItem, RowText } from '@/ui/action_item';
 import { RepeatIcon } from '@/ui/icon';
-import { ResourceRepeatText } from '@/ui/resource_repeat_text';
+import { ResourceRepeatText } from '@/shared/resource_repeat_text';
 
 /** When the task comes back. */
 export function TaskRecurring({ taskId }: { taskId: Id }) {

@@ -15,7 +15,7 @@ import type { RootState } from '@/store/root_reducer';
 import { TaskListItem } from '@/tasks/list/task_row';
 import { Failed } from '@/ui/failed';
 import { SubtaskIcon } from '@/ui/icon';
-import { InlineAddInput } from '@/ui/inline_add_input';
+import { InlineAddInput } from '@/shared/inline_add_input';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { ReorderableList, type ReorderableListController, type RowHandle } from '@/ui/reorderable_list';
 import { useStable } from '@/ui/use_stable';

@@ -3,7 +3,7 @@ import { useTheme } from '@/core/theme';
 import type { Id } from '@/store/records';
 import { ActionItem } from '@/ui/action_item';
 import { StopwatchIcon } from '@/ui/icon';
-import { TimeTrackerCta } from '@/ui/timer';
+import { TimeTrackerCta } from '@/shared/tasks/timer';
 
 interface TaskTimeTrackingProps {
   taskId: Id;

@@ -7,7 +7,7 @@ import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { MilestoneSelect } from '@/tasks/group/milestone_select';
 import { DownIcon, ListIcon } from '@/ui/icon';
-import { MilestoneName } from '@/ui/milestone_name';
+import { MilestoneName } from '@/shared/names/milestone_name';
 import { ActionItem, RowText } from '@/ui/action_item';
 import { useLateMenu } from '@/ui/use_late_menu';
 

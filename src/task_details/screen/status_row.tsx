@@ -11,7 +11,7 @@ import { fetchTask, moveTask, updateTask } from '@/domain/tasks/actions';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import type { Id, TaskRecord } from '@/store/records';
 import { CheckCircleIcon, DownIcon } from '@/ui/icon';
-import { TaskGroupName } from '@/ui/task_group_name';
+import { TaskGroupName } from '@/shared/names/task_group_name';
 import { ActionItem, RowText } from '@/ui/action_item';
 
 /** The task list that the task is in, and the way into another one, also of another project. */

@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { useIsDependant } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
-import { MilestoneName } from '@/ui/milestone_name';
-import { TaskName } from '@/ui/task_name';
+import { MilestoneName } from '@/shared/names/milestone_name';
+import { TaskName } from '@/shared/names/task_name';
 import { useStyled } from '@/ui/use_styled';
 
 const makeStyles = (theme: Theme) =>

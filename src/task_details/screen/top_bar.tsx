@@ -4,7 +4,7 @@ import type { Theme } from '@/core/theme';
 import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
-import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
+import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
 
 const makeStyles = (theme: Theme) =>

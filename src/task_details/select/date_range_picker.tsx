@@ -1,7 +1,7 @@
 import { useContext, useMemo, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { ThemeConstants, type Theme } from '@/core/theme';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { DATE_RANGE_PICKER } from '@/navigation/screens';
 import { BusyButton } from '@/ui/busy_button';

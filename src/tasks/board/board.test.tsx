@@ -13,7 +13,7 @@ import type { ViewTaskGroup } from '@/tasks/grouping';
 import { TasksKanban, type TasksKanbanProps } from '.';
 
 const mockDrawTags = jest.fn();
-jest.mock('@/ui/labels_list', () => ({
+jest.mock('@/shared/labels_list', () => ({
   LabelsList: ({ labels }: { labels?: string[] }) => {
     mockDrawTags(labels);
     return null;

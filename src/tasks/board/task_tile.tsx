@@ -3,12 +3,12 @@ import { memo, useContext, type ComponentType, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id, TaskRecord } from '@/store/records';
-import { LabelsList } from '@/ui/labels_list';
-import { UserFaces } from '@/ui/avatars';
+import { LabelsList } from '@/shared/labels_list';
+import { UserFaces } from '@/shared/people/avatars';
 import {
   AttachIcon,
   CommentsIcon,
@@ -18,10 +18,10 @@ import {
   SubtaskIcon,
   type IconProps,
 } from '@/ui/icon';
-import { MilestoneName } from '@/ui/milestone_name';
+import { MilestoneName } from '@/shared/names/milestone_name';
 import { getLongPressKeys } from '@/ui/long_press_keys';
 import { getMoveActions, LIFT_AFTER_MS } from '@/ui/reorderable_list';
-import { TaskCompleteToggle } from '@/ui/task_complete_toggle';
+import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
 import { DueDate, useIsOverdue } from '../due_date';
 import { UnreadBubble, useUnreadCount } from './unread_counts';

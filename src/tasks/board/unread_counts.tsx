@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { notificationIsUnread } from '@/domain/notifications/rules';
 import { useUnreadNotificationsQuery } from '@/domain/notifications';
 import type { Id, NotificationRecord } from '@/store/records';
-import { NotificationsBubble } from '@/ui/bubble';
+import { NotificationsBubble } from '@/shared/bubble';
 
 type Counts = ReadonlyMap<Id, number>;
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useContext, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import type { CustomFieldRecord, TaskRecord } from '@/store/records';
-import { CustomFieldIcon } from '@/ui/custom_fields/icon';
+import { CustomFieldIcon } from '@/shared/custom_fields/icon';
 import { CalendarIcon } from '@/ui/icon';
 import type { TasksViewContextValue } from '../view/context';
 import {

@@ -7,9 +7,9 @@ import { getMilestone } from '@/store/accessors';
 import type { Id, LabelRecord, MilestoneRecord, TaskRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { LabelIcon, ListIcon, PeopleIcon, ProjectIcon } from '@/ui/icon';
-import { LabelsList } from '@/ui/labels_list';
-import { MilestoneName } from '@/ui/milestone_name';
-import { ProjectName } from '@/ui/project_name';
+import { LabelsList } from '@/shared/labels_list';
+import { MilestoneName } from '@/shared/names/milestone_name';
+import { ProjectName } from '@/shared/names/project_name';
 import { useStyled } from '@/ui/use_styled';
 import type { TasksViewContextValue } from '../view/context';
 import {

@@ -20,7 +20,7 @@ import { Menu, type MenuController } from '@/ui/menu';
 import { ModalMain } from '@/ui/modal_main';
 import type { SheetHandle } from '@/ui/sheet';
 import { SheetOverlay } from '@/ui/sheet_overlay';
-import { TaskGroupSelect } from '@/ui/task_group_select';
+import { TaskGroupSelect } from '@/shared/tasks/task_group_select';
 import { useLateMenu } from '@/ui/use_late_menu';
 import { MilestoneSelect } from './milestone_select';
 

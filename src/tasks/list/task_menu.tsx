@@ -8,7 +8,7 @@ import { useTask } from '@/domain/tasks/hooks';
 import { labelPicker, modalStack, taskSingle } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
-import { TaskDueDatePicker, TaskReminderPicker, TaskStartDatePicker } from '@/ui/date_pickers';
+import { TaskDueDatePicker, TaskReminderPicker, TaskStartDatePicker } from '@/shared/tasks/date_pickers';
 import { Menu } from '@/ui/menu';
 import { MilestoneSelect } from '../group/milestone_select';
 import { TaskSelect } from '../task_select';

@@ -5,7 +5,7 @@ import {
 } from '@/domain/notifications';
 import { getUnreadTasksNotifications } from '@/domain/notifications/rules';
 import type { Id, NotificationRecord } from '@/store/records';
-import { NotificationsBubble } from '@/ui/bubble';
+import { NotificationsBubble } from '@/shared/bubble';
 
 type Counts = ReadonlyMap<Id, number>;
 

@@ -2,7 +2,7 @@ import { type ReactNode, useContext, useEffect, useEffectEvent, useMemo, useStat
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getDateFromDefaultTime } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
-import { LocaleContext } from '@/domain/locale';
+import { LocaleContext } from '@/core/locale';
 import { Checkbox } from '../checkbox';
 import type { ControlStatus } from '../control_status';
 import { DateTimePicker } from '../date_time_picker';

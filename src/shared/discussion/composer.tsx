@@ -1,0 +1,215 @@
+import { useContext, useEffect, useRef, useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { createAlert } from '@/core/alerts';
+import type { Theme } from '@/core/theme';
+import { AppStateContext } from '@/domain/app_state';
+import { useFindablePeople } from '@/domain/projects/hooks';
+import { useCurrentUserRole } from '@/domain/users/hooks';
+import type { Id, LabelRecord, UserRecord } from '@/store/records';
+import { Menu, type MenuController } from '@/ui/menu';
+import { useStyled } from '@/ui/use_styled';
+import { DiscussionActions } from './actions_strip';
+import { AudioRecorder, type RecorderController } from './audio_recorder';
+import { PlenorEditor, type EditorHandle } from './editor';
+import { GifPicker } from './gif_picker';
+import { keepFocus } from './keep_focus';
+import type { EditedMessage } from './use_edited_message';
+import type { PostMessage } from './use_post_message';
+import { SendButton } from './send_button';
+
+interface ComposerProps {
+  id: Id;
+  type: string;
+  users: readonly UserRecord[];
+  userLabels: readonly LabelRecord[];
+  allowedSpecialSuggestions?: readonly string[];
+  placeholder: string;
+  canHideFromGuests?: boolean;
+  /** the height of what lies above */
+  room: number;
+  edited: EditedMessage;
+  postMessage: PostMessage;
+}
+
+/** What stands under the messages: a field for the next one, or for the one that is being changed. */
+export function Composer({
+  id,
+  type,
+  users,
+  userLabels,
+  allowedSpecialSuggestions,
+  placeholder,
+  canHideFromGuests,
+  room,
+  edited,
+  postMessage,
+}: ComposerProps) {
+  const styles = useStyled(makeStyles);
+  const { isConnected } = useContext(AppStateContext);
+  const isGuest = useCurrentUserRole() === 'client';
+  const editor = useRef<EditorHandle>(null);
+  const recorder = useRef<RecorderController>(null);
+  const sendMenu = useRef<MenuController>(null);
+  const [focused, setFocused] = useState(false);
+  const [inputPressed, setInputPressed] = useState(false);
+  const [hasText, setHasText] = useState(false);
+  const [isRecording, setRecording] = useState(false);
+  const [isChoosingGif, setChoosingGif] = useState(false);
+
+  useFocusOnEdit(edited, editor);
+  const { messageId } = edited;
+  if (messageId && isRecording) setRecording(false); // or the microphone would go on again after the edit
+
+  const pressInput = () => {
+    setInputPressed(true);
+    setTimeout(() => setInputPressed(false));
+  };
+  const send = (hidden?: string[]) => {
+    // Nothing is left for a fast second tap.
+    const text = isConnected && editor.current?.getText().trim() ? editor.current.take() : '';
+    if (text) postMessage({ text: text.replace('\uFFFC', ''), hidden });
+  };
+  const fail = (error: unknown) => {
+    createAlert('error', (error as Error | undefined)?.message ?? String(error));
+    setRecording(false);
+  };
+
+  const findable = useFindablePeople(users);
+  const shared = {
+    ref: editor,
+    users: type === 'chat' ? users : findable,
+    userLabels,
+    allowedSpecialSuggestions,
+    placeholder,
+    room,
+    onPress: pressInput,
+    onFocus: () => setFocused(true),
+    onBlur: () => setFocused(false),
+  };
+  const canHide = canHideFromGuests && !isGuest && users.some(({ role }) => role === 'client');
+
+  const drawField = () => {
+    if (messageId)
+      return (
+        <PlenorEditor
+          key={messageId}
+          {...shared}
+          text={edited.text}
+          onTextChanged={(text) => edited.change(text)}
+        />
+      );
+    if (isRecording)
+      return (
+        <AudioRecorder
+          provideController={recorder}
+          onCancel={() => setRecording(false)}
+          onError={fail}
+          onComplete={({ file, details }) => {
+            setRecording(false);
+            postMessage({ type: 'audio', files: [file], audio_duration: details.duration });
+          }}
+        />
+      );
+    return (
+      <PlenorEditor
+        key="new"
+        {...shared}
+        id={id}
+        discussionId={id}
+        type={type}
+        onTextChanged={(text) => setHasText(!!text.trim())}
+      />
+    );
+  };
+  const drawButton = () => {
+    if (messageId)
+      return (
+        <SendButton
+          saves
+          enabled={isConnected}
+          onPress={() => edited.save(editor.current?.getText() ?? edited.text)}
+        />
+      );
+    if (isRecording) return <SendButton enabled={isConnected} onPress={() => recorder.current?.complete()} />;
+    const showOptions = canHide ? () => sendMenu.current?.show() : undefined;
+    return (
+      <SendButton
+        enabled={isConnected && hasText}
+        onPress={() => send()}
+        onLongPress={showOptions}
+        accessibilityActions={canHide ? [{ name: 'longpress', label: 'Hide from guests' }] : undefined}
+        onAccessibilityAction={showOptions}
+      />
+    );
+  };
+
+  return (
+    <View style={styles.bar}>
+      {!isRecording && !messageId && (
+        <DiscussionActions
+          focused={focused}
+          inputPressed={inputPressed}
+          onFilesPress={Keyboard.dismiss}
+          onFilesChange={(files) => files.length && postMessage({ files })}
+          onGifPress={() => {
+            Keyboard.dismiss();
+            setChoosingGif(true);
+          }}
+          onAudioPress={() => {
+            Keyboard.dismiss();
+            setRecording(true);
+          }}
+        />
+      )}
+      {drawField()}
+      <View {...keepFocus}>{drawButton()}</View>
+      <Menu
+        title="Send this message"
+        provideController={sendMenu}
+        entries={[
+          { id: 'send', text: 'Send to everyone', onPress: () => send() },
+          { id: 'sendHidden', text: 'Hide from guests', onPress: () => send(['client']) },
+        ]}
+      />
+      {isChoosingGif && (
+        <GifPicker
+          onClose={() => setChoosingGif(false)}
+          onSelect={(url) => {
+            setChoosingGif(false);
+            postMessage({ type: 'gif', url });
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+/** The menu that an edit begins in hands the focus back when it has gone down. */
+const MENU_GONE_MS = 400;
+
+/** The field takes the focus when an edit begins or ends: only where that message is, since others follow along. */
+function useFocusOnEdit({ messageId, isHere }: EditedMessage, editor: { current: EditorHandle | null }) {
+  const last = useRef({ messageId, isHere });
+  useEffect(() => {
+    const { messageId: before, isHere: wasHere } = last.current;
+    last.current = { messageId, isHere };
+    if (messageId === before || !(messageId ? isHere : wasHere)) return;
+    editor.current?.focus();
+    const timer = setTimeout(() => editor.current?.focus(), MENU_GONE_MS);
+    return () => clearTimeout(timer);
+  }, [messageId, isHere, editor]);
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    bar: {
+      zIndex: 2,
+      minHeight: 50,
+      flexDirection: 'row',
+      alignItems: 'flex-end',
+      paddingHorizontal: 4,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderTopColor: theme['border-basic-color-5'],
+      backgroundColor: theme['background-basic-color-1'],
+    },
+  });

@@ -1,0 +1,117 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, type TextInput as TextInputHandle } from 'react-native';
+import { useTheme, type Theme } from '@/core/theme';
+import { keepRefusedTexts } from '@/domain/refused_texts';
+import type { Id } from '@/store/records';
+import { PlusIcon } from '@/ui/icon';
+import { TextField } from '@/ui/text_field';
+import { useStyled } from '@/ui/use_styled';
+
+export interface InlineAddInputProps {
+  /** the record that gets the entries: what is still unsent comes back with its field */
+  ownerId: Id;
+  /** the text to begin with, such as the name that is being changed; the field follows it when it changes */
+  value?: string;
+  /** takes the keyboard when it turns true */
+  focus?: boolean;
+  placeholder?: string;
+  /** when a promise that it returns fails, the text comes back into the field as soon as that is free */
+  onSubmit: (text: string) => unknown;
+}
+
+const makeStyles = (theme: Theme) =>
+  StyleSheet.create({
+    field: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: theme['border-basic-color-5'] },
+  });
+
+/** Entries that were refused or not sent yet, oldest first. */
+const getUnsent = keepRefusedTexts<string[]>();
+
+const keepUnsent = (ownerId: Id, entry: string, isFirst = false) => {
+  const others = getUnsent().get(ownerId) ?? [];
+  getUnsent().set(ownerId, isFirst ? [entry, ...others] : [...others, entry]);
+};
+
+/** The one-line field under a list: return hands over the text and leaves the field ready for the next one. */
+export function InlineAddInput({
+  ownerId,
+  value = '',
+  focus = false,
+  placeholder,
+  onSubmit,
+}: InlineAddInputProps) {
+  const theme = useTheme();
+  const styles = useStyled(makeStyles);
+  const input = useRef<TextInputHandle>(null);
+  const [text, setText] = useState(value);
+  const [given, setGiven] = useState(value);
+  // What was being typed comes back when the name has been changed.
+  const [draft, setDraft] = useState('');
+  if (given !== value) {
+    setGiven(value);
+    if (!given) setDraft(text);
+    setText(value || draft);
+  }
+  useEffect(() => {
+    if (focus) input.current?.focus();
+  }, [focus]);
+
+  const typed = useRef(text);
+  useEffect(() => {
+    typed.current = text;
+  }, [text]);
+  const type = (next: string) => {
+    typed.current = next;
+    setText(next);
+  };
+  const sending = useRef(0);
+  const isThere = useRef(false);
+  /** Whoever types one entry after another isn't disturbed: it waits until all have their answer. */
+  const offerUnsent = () => {
+    const [first, ...others] = getUnsent().get(ownerId) ?? [];
+    if (!first || typed.current || sending.current || !isThere.current) return;
+    getUnsent().set(ownerId, others);
+    type(first);
+  };
+  const offerAtStart = useEffectEvent(offerUnsent);
+  const keepTyped = useEffectEvent(() => {
+    const entry = (value ? draft : typed.current).trim();
+    if (entry) keepUnsent(ownerId, entry, true);
+  });
+  useEffect(() => {
+    isThere.current = true;
+    offerAtStart();
+    return () => {
+      isThere.current = false;
+      keepTyped();
+    };
+  }, []);
+
+  const submit = async () => {
+    const entry = text.trim();
+    if (!entry) return;
+    type('');
+    sending.current += 1;
+    try {
+      await onSubmit(entry);
+    } catch {
+      keepUnsent(ownerId, entry);
+    }
+    sending.current -= 1;
+    offerUnsent();
+  };
+  return (
+    <TextField
+      ref={input}
+      plain
+      value={text}
+      onChangeText={type}
+      placeholder={placeholder}
+      accessoryLeft={<PlusIcon size={18} color={theme['text-hint-color']} />}
+      blurOnSubmit={false}
+      returnKeyType="done"
+      onSubmitEditing={() => void submit()}
+      style={styles.field}
+    />
+  );
+}

@@ -1,0 +1,77 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { subscribeToAlerts } from '@/core/alerts';
+import { config } from '@/core/config';
+import { openAs } from '@/frame/test_app';
+import { taskSingle } from '@/navigation/layouts';
+import { links } from '@/platform/links';
+import type { Team } from '../../../service/world';
+
+// A timer of Mara's runs on this task of the demo team.
+const PHOTOS = 't_photos_demo';
+const openTask = (memberId: string, taskId = PHOTOS, prepare?: (team: Team) => unknown) =>
+  openAs(memberId, () => taskSingle({ taskId }), prepare);
+
+const findTimer = (team: Team) => [...team.time.values()].find(({ end }) => !end);
+const press = async (label: string) => fireEvent.click(await screen.findByLabelText(label));
+
+async function correct(text: string) {
+  await press('Correct the elapsed time');
+  fireEvent.change(await screen.findByLabelText('Elapsed time'), { target: { value: text } });
+  await press('Save the elapsed time');
+}
+
+it('corrects and stops a timer', async () => {
+  const { team } = await openTask('m_mara_demo');
+  await correct('1:90:07');
+  await screen.findByText(/^02:30:0/);
+  await waitFor(() =>
+    expect(Math.round((Date.now() - Date.parse(findTimer(team)!.start)) / 60_000)).toBe(150),
+  );
+  await press('Stop timer');
+  await waitFor(() => expect(findTimer(team)).toBeUndefined());
+  await screen.findByLabelText('Start timer');
+});
+
+it('starts a timer, which ends the one on another task', async () => {
+  const { team } = await openTask('m_mara_demo', 't_launch_demo');
+  await press('Start timer');
+  await screen.findByText(/^00:00:0/);
+  await waitFor(() => expect(findTimer(team)).toMatchObject({ task: 't_launch_demo' }));
+});
+
+it.each(['01:02', ' 1:00:00', '99999999999999:00:00'])('refuses "%s" as a time', async (text) => {
+  const tell = jest.fn();
+  const stop = subscribeToAlerts(tell);
+  const { team } = await openTask('m_mara_demo');
+  const { start } = findTimer(team)!;
+  await correct(text);
+  expect(tell).toHaveBeenCalledWith(
+    expect.objectContaining({ kind: 'error', text: 'The time format is invalid' }),
+  );
+  expect(findTimer(team)!.start).toBe(start);
+  stop();
+});
+
+it('shows a guest who has worked on a task, and no way to start a timer', async () => {
+  await openTask('m_guest_demo');
+  await screen.findByText('00:00:00');
+  expect(screen.queryByLabelText('Start timer')).toBeNull();
+});
+
+it('hands the task to the outside timer of a team that has one', async () => {
+  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  Object.assign(config, { HARVEST_HOST: 'https://timer.test' });
+  const { team } = await openTask('m_mara_demo', 't_launch_demo', ({ record }) => {
+    record.time_tracking_provider = 'harvest';
+  });
+  fireEvent.click(await screen.findByText('Start timer'));
+  const { origin, pathname, searchParams } = new URL(open.mock.lastCall![0]);
+  expect(origin + pathname).toBe('https://timer.test/platform/timer');
+  expect(Object.fromEntries(searchParams)).toMatchObject({
+    external_item_id: 't_launch_demo',
+    external_group_name: 'Website relaunch',
+  });
+  expect(searchParams.has('default_project_code')).toBe(false);
+  expect(findTimer(team)).toMatchObject({ task: PHOTOS });
+  Object.assign(config, { HARVEST_HOST: '' });
+});
