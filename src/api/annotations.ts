@@ -1,8 +1,8 @@
 import type { AnnotationRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily, recordFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 export const fetchAnnotations = restCall(({ fileId, offset, limit }: Page & { fileId?: Id }) =>
   get('annotations', { file_id: fileId, offset, limit }),

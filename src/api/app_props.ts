@@ -2,8 +2,8 @@ import { userStorage } from '@/store/user_storage';
 import { store } from '@/store';
 import type { Id } from '@/store/records';
 
-import { family } from './families';
-import { dispatchWithinTeam, toMessage, watch } from './request_worker';
+import { family } from './requests/families';
+import { dispatchWithinTeam, toMessage, watch } from './requests/request_worker';
 import { updateStored } from './stored_record';
 
 /** Whose details were open when the app was closed, and how. */

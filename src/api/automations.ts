@@ -1,8 +1,8 @@
 import type { AutomationRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily, recordFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 type ListedAutomation = AutomationRecord & { _id?: Id };
 

@@ -1,8 +1,8 @@
 import type { ChecklistItemRecord, ChecklistRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, recordFamily } from './families';
-import { toMessage } from './request_worker';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, recordFamily } from './requests/families';
+import { toMessage } from './requests/request_worker';
 
 export const createChecklist = restCall((taskId: Id, { name }: Partial<ChecklistRecord>) =>
   post<ChecklistRecord>('checklists', { task_id: taskId, name }),

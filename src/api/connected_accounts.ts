@@ -1,8 +1,8 @@
 import type { ConnectedAccountRecord } from '@/store/records';
 
-import { del, get, post, restCall } from './call';
-import { createFamily, family, listFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, restCall } from './requests/call';
+import { createFamily, family, listFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 export const fetchConnectedAccounts = restCall(({ offset, limit }: Page) =>
   get<{ linked_accounts: ConnectedAccountRecord[] }>(

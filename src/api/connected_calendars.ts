@@ -1,7 +1,7 @@
 import type { ConnectedCalendarRecord } from '@/store/records';
 
-import { del, get, post, restCall } from './call';
-import { family, listFamily } from './families';
+import { del, get, post, restCall } from './requests/call';
+import { family, listFamily } from './requests/families';
 
 /** The whole list at once. It takes no offset, so an answer that promises more would be asked for again and again. */
 export const fetchConnectedCalendars = restCall(() =>

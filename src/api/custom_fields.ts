@@ -1,7 +1,7 @@
 import type { CustomFieldRecord, CustomFieldValue, Id } from '@/store/records';
 
-import { del, get, post, put, restCall, sendBatch } from './call';
-import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
+import { del, get, post, put, restCall, sendBatch } from './requests/call';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
 
 type Association = NonNullable<CustomFieldRecord['association']>;
 

@@ -1,9 +1,9 @@
 import { getCurrentUserId } from '@/store/accessors';
 import type { DiscussionMember, DiscussionRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, fromRequest, listFamily, recordFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, fromRequest, listFamily, recordFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 interface DiscussionsQuery extends Page {
   /** missing: the team's own chats */

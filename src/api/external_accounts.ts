@@ -1,9 +1,9 @@
 import { handleServerError } from '@/core/errors';
 import type { ExternalAccountRecord, Id } from '@/store/records';
 
-import { del, get, post, restCall } from './call';
-import { createFamily, family, fromRequest, listFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, restCall } from './requests/call';
+import { createFamily, family, fromRequest, listFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 interface AccountProps {
   provider?: string;

@@ -1,9 +1,9 @@
 import type { CalendarEventRecord, ExternalCalendarRecord } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
-import { type Page, segment } from './fields';
-import { toMessage } from './request_worker';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily, recordFamily } from './requests/families';
+import { type Page, segment } from './requests/fields';
+import { toMessage } from './requests/request_worker';
 
 type CalendarProvider = 'google' | 'microsoft';
 

@@ -2,9 +2,9 @@ import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { FileRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { bulkFamily, family, recordFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { bulkFamily, family, recordFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 interface FilesQuery extends Page {
   projectId?: Id;

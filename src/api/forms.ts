@@ -1,9 +1,9 @@
 import { convertToFormData } from '@/core/utils';
 import type { FormRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily, recordFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 export const fetchForms = restCall(({ projectId, offset, limit }: Page & { projectId?: Id }) =>
   get('forms', { project_id: projectId, offset, limit }),

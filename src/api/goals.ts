@@ -1,8 +1,8 @@
 import type { GoalGroupRecord, GoalRecord, Id } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
-import { optionalDate, type Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily, recordFamily } from './requests/families';
+import { optionalDate, type Page } from './requests/fields';
 
 const goalBody = (goal: Partial<GoalRecord>) => ({
   name: goal.name,

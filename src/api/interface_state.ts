@@ -1,7 +1,7 @@
 import { userStorage } from '@/store/user_storage';
 import type { Id } from '@/store/records';
 
-import { dispatchWithinTeam, toMessage, watch } from './request_worker';
+import { dispatchWithinTeam, toMessage, watch } from './requests/request_worker';
 import { updateStored } from './stored_record';
 
 export const fetchSidebarConfig = () => userStorage.get('sidebar');

@@ -1,6 +1,6 @@
 import type { Id } from '@/store/records';
 
-import { get, post, restCall } from './call';
+import { get, post, restCall } from './requests/call';
 
 const meetingCalls = <Meeting>(provider: 'zoom' | 'webex') => ({
   /** Creates a meeting for a chat; `options` are the provider's own. */

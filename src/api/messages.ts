@@ -4,11 +4,11 @@ import type { LocalFile } from '@/platform/types';
 import type { Id, MessageRecord } from '@/store/records';
 import type { OutgoingMessage, OutsideFile } from '@/store/slices/messages';
 
-import { del, get, post, put, restCall } from './call';
-import { family, recordFamily } from './families';
-import { filledList } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { family, recordFamily } from './requests/families';
+import { filledList } from './requests/fields';
 import { nameUpload } from './files';
-import { ALL } from './refused_changes';
+import { ALL } from './requests/refused_changes';
 
 /** One page of a conversation, which one of the first six names. Without a bound it is the newest. */
 interface MessagesQuery {

@@ -1,9 +1,9 @@
 import { normalizeDateForServer } from '@/core/dates';
 import type { Id, MilestoneRecord } from '@/store/records';
 
-import { del, get, post, put, restCall, sendBatch } from './call';
-import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
-import { joinIds, type Page } from './fields';
+import { del, get, post, put, restCall, sendBatch } from './requests/call';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
+import { joinIds, type Page } from './requests/fields';
 
 interface MilestonesQuery extends Page {
   projectId?: Id;

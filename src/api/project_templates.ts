@@ -1,9 +1,9 @@
 import type { Id, ProjectTemplateRecord } from '@/store/records';
 import type { Action } from '@/store/shapes';
 
-import { del, get, post, restCall } from './call';
-import type { Page } from './fields';
-import { dispatchWithinTeam, toMessage, watch } from './request_worker';
+import { del, get, post, restCall } from './requests/call';
+import type { Page } from './requests/fields';
+import { dispatchWithinTeam, toMessage, watch } from './requests/request_worker';
 
 interface TemplatesQuery extends Page {
   category?: string;

@@ -3,9 +3,9 @@ import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, ProjectModuleEntry, ProjectRecord } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily, recordFamily } from './families';
-import { optionalDate, type Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily, recordFamily } from './requests/families';
+import { optionalDate, type Page } from './requests/fields';
 
 /** A member record or the entry of an e-mail address; `isNew` for people outside the team. */
 export interface Invitee {

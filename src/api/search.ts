@@ -1,5 +1,5 @@
 import type { Id } from '@/store/records';
-import { get, restCall } from './call';
+import { get, restCall } from './requests/call';
 
 /** What can be searched for, one kind at a time. */
 export type SearchResultKind =

@@ -1,8 +1,8 @@
 import type { Id } from '@/store/records';
 
-import { del, post, restCall } from './call';
-import { family } from './families';
-import { toMessage } from './request_worker';
+import { del, post, restCall } from './requests/call';
+import { family } from './requests/families';
+import { toMessage } from './requests/request_worker';
 
 /** `association` is the path word of a kind of record, such as "tasks". */
 export const subscribe = restCall((association: string, id: Id) =>

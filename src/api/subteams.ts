@@ -2,9 +2,9 @@ import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, SubteamRecord } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, fromRequest, listFamily, recordFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, fromRequest, listFamily, recordFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 interface SubteamProps {
   name?: string;

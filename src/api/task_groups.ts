@@ -1,8 +1,8 @@
 import type { Id, TaskGroupRecord } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
-import { finiteOrder, joinIds, type Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
+import { finiteOrder, joinIds, type Page } from './requests/fields';
 
 interface TaskGroupsQuery extends Page {
   projectId?: Id;

@@ -1,9 +1,9 @@
 import type { Id, TaskRecord } from '@/store/records';
 import type { TaskQuery } from '@/store/slices/tasks';
 
-import { del, get, post, put, restCall, sendBatch } from './call';
-import { bulkFamily, createFamily, family, listFamily, recordFamily } from './families';
-import { clearableDate, filledList, finiteOrder, joinIds, optionalDate } from './fields';
+import { del, get, post, put, restCall, sendBatch } from './requests/call';
+import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
+import { clearableDate, filledList, finiteOrder, joinIds, optionalDate } from './requests/fields';
 
 /** A task as a form makes it. */
 export interface NewTask extends Omit<Partial<TaskRecord>, 'story_points'> {

@@ -2,9 +2,9 @@ import { cleanObject } from '@/core/utils';
 import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
 import type { Id, TasksViewRecord } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily } from './families';
-import type { Page } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily } from './requests/families';
+import type { Page } from './requests/fields';
 
 interface TasksViewsQuery extends Page {
   /** missing: the views that belong to no project */

@@ -2,12 +2,12 @@ import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, LinkedAccount, TeamAccessAnswer, TeamRecord } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { createFamily, family, listFamily } from './families';
-import { type Page, segment } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { createFamily, family, listFamily } from './requests/families';
+import { type Page, segment } from './requests/fields';
 import type { Invitee } from './projects';
-import { addReader } from './refused_changes';
-import { toMessage } from './request_worker';
+import { addReader } from './requests/refused_changes';
+import { toMessage } from './requests/request_worker';
 
 /** The account's teams. Some answers hold the list one level deeper: the result has `items` either way. */
 export const fetchTeams = restCall(({ limit, offset }: Page, token?: string) =>

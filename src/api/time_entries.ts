@@ -1,8 +1,8 @@
 import type { PageRequest } from '@/cache/queries';
 import type { DateValue } from '@/core/dates';
 import type { Id, TimeEntryRecord } from '@/store/records';
-import { del, get, post, put, restCall } from './call';
-import { joinIds, optionalDate } from './fields';
+import { del, get, post, put, restCall } from './requests/call';
+import { joinIds, optionalDate } from './requests/fields';
 
 // None of these calls shows an alert.
 

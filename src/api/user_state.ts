@@ -1,8 +1,8 @@
 import type { Id, UserStateRecord } from '@/store/records';
 
-import { get, post, restCall } from './call';
-import { family } from './families';
-import { toMessage } from './request_worker';
+import { get, post, restCall } from './requests/call';
+import { family } from './requests/families';
+import { toMessage } from './requests/request_worker';
 
 export const fetchUserState = restCall(() => get<UserStateRecord>('state'));
 

@@ -9,10 +9,10 @@ import type {
   UserStatusRecord,
 } from '@/store/records';
 
-import { del, get, post, put, restCall } from './call';
-import { family, listFamily, recordFamily } from './families';
-import { type Page, segment } from './fields';
-import { addReader } from './refused_changes';
+import { del, get, post, put, restCall } from './requests/call';
+import { family, listFamily, recordFamily } from './requests/families';
+import { type Page, segment } from './requests/fields';
+import { addReader } from './requests/refused_changes';
 
 export const fetchUsers = restCall(({ limit, offset }: Page) =>
   get('members', { limit, offset }, { requires: 'items' }),

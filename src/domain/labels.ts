@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useMemo } from 'react';
-import { del, get, post, put, restCall } from '@/api/call';
+import { del, get, post, put, restCall } from '@/api/requests/call';
 import { DEFAULT_LABELS } from '@/core/constants';
 import { LabelType } from '@/domain/notifications/rules';
 import { compareNames, compareNumbers } from '@/domain/sorting';

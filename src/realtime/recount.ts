@@ -1,5 +1,5 @@
 import { takeEvery } from 'redux-saga/effects';
-import { ALL, readAnew, type Subjects } from '@/api/refused_changes';
+import { ALL, readAnew, type Subjects } from '@/api/requests/refused_changes';
 import type { Id } from '@/store/records';
 import type { Action } from '@/store/shapes';
 

@@ -1,4 +1,4 @@
-import { del, get, post, put, restCall } from '@/api/call';
+import { del, get, post, put, restCall } from '@/api/requests/call';
 import {
   markRemoved,
   useConnectedOptimisticSoftMutation,

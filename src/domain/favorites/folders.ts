@@ -1,4 +1,4 @@
-import { del, get, post, put, restCall } from '@/api/call';
+import { del, get, post, put, restCall } from '@/api/requests/call';
 import { type ListOptions, type Page, type PageRequest, useFetchAllQuery } from '@/cache/queries';
 import type { FavoriteFolderRecord, Id } from '@/store/records';
 import { getShown } from './shown';

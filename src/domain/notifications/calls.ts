@@ -1,4 +1,4 @@
-import { del, get, post, restCall } from '@/api/call';
+import { del, get, post, restCall } from '@/api/requests/call';
 import type { PageRequest } from '@/cache/queries';
 import type { Id, NotificationRecord } from '@/store/records';
 

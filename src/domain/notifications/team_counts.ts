@@ -1,4 +1,4 @@
-import { get, restCall } from '@/api/call';
+import { get, restCall } from '@/api/requests/call';
 import { type ListOptions, useFetchAllQuery } from '@/cache/queries';
 import type { TeamNotificationsCountRecord } from '@/store/records';
 

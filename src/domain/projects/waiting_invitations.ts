@@ -1,5 +1,5 @@
 import { takeEvery } from 'redux-saga/effects';
-import { toMessage } from '@/api/failure';
+import { toMessage } from '@/api/requests/failure';
 import { logError } from '@/core/log';
 import type { Invitee } from '@/domain/users/invitations';
 import { storage } from '@/platform/storage';

@@ -1,4 +1,4 @@
-import { get, post, restCall } from '@/api/call';
+import { get, post, restCall } from '@/api/requests/call';
 import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, TeamTokenEntry } from '@/store/records';

@@ -1,4 +1,4 @@
-import { family } from '@/api/families';
+import { family } from '@/api/requests/families';
 
 import { authRecordStore } from './auth_record_store';
 

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { weakMapMemoize } from 'reselect';
-import { del, get, post, put, restCall } from '@/api/call';
+import { del, get, post, put, restCall } from '@/api/requests/call';
 import { getServerDate, normalizeDateForServer } from '@/core/dates';
 import { toTime } from '@/domain/sorting';
 import {

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { post, restCall } from '@/api/call';
+import { post, restCall } from '@/api/requests/call';
 import { createFolder } from '@/domain/folders/actions';
 import { openAs } from '@/frame/test_app';
 import { projectTabs } from '@/navigation/layouts';

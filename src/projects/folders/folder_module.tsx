@@ -2,7 +2,7 @@ import { useCallback, useMemo, useState, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSelector } from 'react-redux';
-import { withServiceIds } from '@/api/pending_ids';
+import { withServiceIds } from '@/api/requests/pending_ids';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';

@@ -1,4 +1,4 @@
-import { del, post, restCall } from '@/api/call';
+import { del, post, restCall } from '@/api/requests/call';
 import { getDeviceId } from '@/core/device';
 import { remoteLog } from '@/core/service_calls';
 import { delay } from '@/core/utils';

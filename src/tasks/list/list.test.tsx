@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { post, restCall } from '@/api/call';
+import { post, restCall } from '@/api/requests/call';
 import { subscribeToAlerts } from '@/core/alerts';
 import { openAs } from '@/frame/test_app';
 import { allTasks } from '@/navigation/layouts';
