@@ -57,7 +57,8 @@ module.exports = [
     files: ['**/*.{ts,tsx}'],
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
     rules: {
-      'import/no-cycle': ['error', { ignoreExternal: true }],
+      // Its search for groups of cycles begins anew with each file, and takes longer than it saves.
+      'import/no-cycle': ['error', { ignoreExternal: true, disableScc: true }],
       '@typescript-eslint/no-explicit-any': 'off',
       '@typescript-eslint/no-unused-vars': [
         'error',

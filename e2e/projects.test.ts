@@ -105,7 +105,7 @@ test('plan a milestone that a colleague follows, and hide it from guests', async
   }
   await ana.getByRole('button', { name: /^Opening party.*2 Open tasks/ }).waitFor();
   await page.getByRole('checkbox').first().click();
-  await page.getByText('50%').first().waitFor(); // the roadmap below shows it, too
+  await page.getByText('50%').filter({ visible: true }).first().waitFor(); // the roadmap below has it, too
   await checkAccess(page);
   await ana.getByRole('button', { name: /^Opening party 50%.*1 Open task/ }).waitFor();
 

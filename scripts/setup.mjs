@@ -1,7 +1,7 @@
 // What `npm start`, `npm test` and `npm run bench` need before anything else. Plain JavaScript, since it has
 // to run before the first install.
 import { execFileSync, spawn, spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -10,13 +10,25 @@ export const root = path.dirname(path.dirname(fileURLToPath(import.meta.url)));
 const quietExpo = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' };
 export const env = { ...quietExpo, ...process.env };
 
-export function run(command, args, options = {}) {
-  return spawn(command, args, { cwd: root, env, stdio: 'inherit', ...options });
+/** An installed package's program. Node runs it itself: Windows starts no `npx`, and its shell would keep signals back. */
+function findProgram(name) {
+  const folder = path.join(root, 'node_modules', name);
+  const { bin } = JSON.parse(readFileSync(path.join(folder, 'package.json'), 'utf8'));
+  return path.join(folder, typeof bin === 'string' ? bin : (bin[name] ?? Object.values(bin)[0]));
 }
 
-/** The command that builds the app. */
+/** Runs the program of a package. */
+export function run(name, args, options = {}) {
+  return spawn(process.execPath, [findProgram(name), ...args], {
+    cwd: root,
+    env,
+    stdio: 'inherit',
+    ...options,
+  });
+}
+
+/** What builds the app. */
 export const exportBundles = (folder, ...platforms) => [
-  'npx',
   'expo',
   'export',
   '--output-dir',
@@ -24,7 +36,7 @@ export const exportBundles = (folder, ...platforms) => [
   ...platforms.flatMap((platform) => ['--platform', platform]),
 ];
 
-/** Installs the packages when they are missing or older than package-lock.json. */
+/** Installs the packages when they are missing or older than package-lock.json, or than a patch of theirs. */
 export function installPackages() {
   const lock = (file) => JSON.parse(readFileSync(path.join(root, file), 'utf8')).packages;
   const installed = path.join(root, 'node_modules/.package-lock.json');
@@ -33,10 +45,13 @@ export function installPackages() {
     const missing = Object.keys(wanted).some(
       (name) => name && !wanted[name].optional && wanted[name].version !== present[name]?.version,
     );
-    if (!missing) return;
+    const changed = (file) =>
+      statSync(path.join(root, 'patches', file)).mtimeMs > statSync(installed).mtimeMs;
+    if (!missing && !readdirSync(path.join(root, 'patches')).some(changed)) return;
   }
   console.log('Installing packages …');
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { cwd: root, stdio: 'inherit' });
+  const shell = process.platform === 'win32';
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { cwd: root, stdio: 'inherit', shell });
 }
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
@@ -60,7 +75,10 @@ export async function findChromium() {
     const installed = findOnPath();
     if (installed) return installed;
   }
-  execFileSync('npx', ['playwright-core', 'install', 'chromium'], { cwd: root, stdio: 'inherit' });
+  execFileSync(process.execPath, [findProgram('playwright-core'), 'install', 'chromium'], {
+    cwd: root,
+    stdio: 'inherit',
+  });
   const { chromium } = await import('playwright-core');
   return chromium.executablePath();
 }

@@ -11,14 +11,12 @@ const apiHost = process.env.EXPO_PUBLIC_API_HOST ?? `http://localhost:${serviceP
 const children = [];
 if (ownService) {
   children.push(
-    run('npx', ['tsx', 'service/main.ts'], {
+    run('tsx', ['service/main.ts'], {
       env: { ...env, PORT: servicePort, APP_ADDRESS: `http://localhost:${appPort}` },
     }),
   );
 }
-children.push(
-  run('npx', ['expo', 'start', '--port', appPort], { env: { ...env, EXPO_PUBLIC_API_HOST: apiHost } }),
-);
+children.push(run('expo', ['start', '--port', appPort], { env: { ...env, EXPO_PUBLIC_API_HOST: apiHost } }));
 
 // The service says where it is and how to log in.
 console.log(`The app: http://localhost:${appPort} (best in a phone-sized window)`);

@@ -11,22 +11,22 @@ const browserTests = readdirSync(path.join(root, 'e2e'))
   .map((name) => `e2e/${name}`);
 
 const steps = {
-  format: ['npx', 'prettier', '--check', '--log-level', 'warn', '.'],
-  types: ['npx', 'tsc', '--noEmit'],
-  lint: ['npx', 'eslint', '.', '--max-warnings', '0'],
-  unit: ['npx', 'jest'],
+  format: ['prettier', '--check', '--log-level', 'warn', '.'],
+  types: ['typescript', '--noEmit'],
+  lint: ['eslint', '.', '--max-warnings', '0', '--concurrency', '4'],
+  unit: ['jest'],
   web: exportBundles('dist-web', 'web'),
   phones: exportBundles('dist-phones', 'android', 'ios'),
-  e2e: ['npx', 'tsx', '--test', '--test-concurrency=4', ...browserTests],
+  e2e: ['tsx', '--test', '--test-concurrency=4', ...browserTests],
 };
 // Steps of one row run side by side; together they keep the cores busy without starving each other. The browser
 // tests have the machine to themselves: they wait for a page only so long.
 const rows = [['format', 'types', 'lint'], ['unit'], ['web', 'phones'], ['e2e']];
 
-function runCommand([command, ...args], chromium) {
+function runCommand([name, ...args], chromium) {
   const output = [];
   return new Promise((resolve) => {
-    const child = run(command, args, {
+    const child = run(name, args, {
       stdio: ['ignore', 'pipe', 'pipe'],
       env: { ...env, CI: '1', CHROMIUM_PATH: chromium },
     });
@@ -50,7 +50,7 @@ const readFailures = {
 function getSecondTry(name, failures) {
   const files = [...new Set(failures.match(/\b(src|e2e)\/[\w/]+\.test\.tsx?/g))];
   if (files.length === 0 || files.length > 3) return undefined;
-  return name === 'unit' ? ['npx', 'jest', ...files] : ['npx', 'tsx', '--test', ...files];
+  return name === 'unit' ? ['jest', ...files] : ['tsx', '--test', ...files];
 }
 
 async function runStep(name, chromium) {

@@ -10,7 +10,8 @@ startService({
 }).then(
   ({ address }) => console.log(`The service: ${address}\nLog in with: demo@zidorizu.test, password "demo"`),
   (error) => {
-    console.error(error.message);
+    const isTaken = error.code === 'EADDRINUSE';
+    console.error(isTaken ? `Port ${error.port} is taken. SERVICE_PORT names another one.` : error.message);
     process.exit(1);
   },
 );

@@ -1,8 +1,13 @@
 import { Platform } from 'react-native';
+import { device } from '@/platform/device';
 
 // Settings of the build. The bundler puts their values in here, so each must be read by its full name.
-const API_HOST =
+const SERVICE_HOST =
   process.env.EXPO_PUBLIC_API_HOST || (Platform.OS === 'web' ? location.origin : 'http://localhost:3001');
+// To a phone "localhost" is the phone itself: the local service runs where its development build comes from.
+const API_HOST = device.developer
+  ? SERVICE_HOST.replace('//localhost:', `//${device.developer}:`)
+  : SERVICE_HOST;
 const APP_DOMAIN = process.env.EXPO_PUBLIC_APP_DOMAIN || 'localhost';
 const patterns = (setting = '') =>
   setting

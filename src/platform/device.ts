@@ -5,6 +5,7 @@ import type { DeviceFacts } from './types';
 
 export const device: DeviceFacts = {
   appVersion: Constants.expoConfig?.version ?? '',
+  developer: Constants.expoConfig?.hostUri?.split(':')[0],
   getUniqueId: async () =>
     Platform.OS === 'ios' ? Application.getIosIdForVendorAsync() : Application.getAndroidId(),
 };

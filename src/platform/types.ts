@@ -69,6 +69,8 @@ export interface FileSaverDoor {
 }
 
 export interface DeviceFacts {
+  /** the machine that gives a phone its development build */
+  developer?: string;
   /** the version of the app's build, such as "1.0.0" */
   appVersion: string;
   /** stays the same for this device and app; null when the system doesn't tell */
