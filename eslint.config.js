@@ -48,6 +48,16 @@ const zones = [
   })),
 ];
 
+// The script engine of phones lacks them; a browser and the unit tests have them.
+const missingOnPhones = [
+  { property: 'toSorted' },
+  ...['Object', 'Map'].map((object) => ({ object, property: 'groupBy' })),
+  { object: 'Array', property: 'fromAsync' },
+  ...['DisplayNames', 'ListFormat', 'Locale', 'PluralRules', 'RelativeTimeFormat', 'Segmenter'].map(
+    (property) => ({ object: 'Intl', property }),
+  ),
+].map((entry) => ({ ...entry, message: 'The script engine of phones lacks it.' }));
+
 module.exports = [
   { ignores: ['dist*', 'node_modules', '.expo', 'android', 'ios', '.cache'] },
   ...expo,
@@ -71,7 +81,10 @@ module.exports = [
   {
     files: ['src/**/*.{ts,tsx}'],
     ignores: ['**/*.test.{ts,tsx}', '**/test_*.{ts,tsx}', 'src/*.ts*'],
-    rules: { 'import/no-restricted-paths': ['error', { zones }] },
+    rules: {
+      'import/no-restricted-paths': ['error', { zones }],
+      'no-restricted-properties': ['error', ...missingOnPhones],
+    },
   },
   {
     files: ['src/**/*.{ts,tsx}'],

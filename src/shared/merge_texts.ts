@@ -23,7 +23,7 @@ export function mergeTexts(base: string, theirs: string, mine: string): string {
   if (mine === base) return theirs;
   const lines = base.split('\n');
   const changes = [theirs, mine].map((text) => findChange(lines, text.split('\n')));
-  const [first, second] = changes.toSorted((a, b) => a.start - b.start || a.end - b.end) as [Change, Change];
+  const [first, second] = [...changes].sort((a, b) => a.start - b.start || a.end - b.end) as [Change, Change];
   const end = Math.max(first.end, second.end);
   const changed =
     first.end <= second.start
