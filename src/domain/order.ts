@@ -62,7 +62,11 @@ export function makeEntries<Item extends Identified>(
     if (!passes || passes(item)) entries.push(makeEntry(item, place, order));
   });
   joinHeads(entries, order);
-  return entries.sort((a, b) => compareEntries(a, b, order));
+  // Many lists come sorted, and phones take as long for those as for any other.
+  const isSorted = entries.every(
+    (entry, index) => !index || compareEntries(entries[index - 1]!, entry, order) <= 0,
+  );
+  return isSorted ? entries : entries.sort((a, b) => compareEntries(a, b, order));
 }
 
 function joinHeads<Item extends Identified>(entries: readonly Entry<Item>[], order: Order<Item>) {
@@ -102,12 +106,12 @@ function compareEntries<Item>(a: Entry<Item>, b: Entry<Item>, order: Order<Item>
     if (b === headB) return 1;
     return compareNumbers(a.number, b.number) || a.place - b.place;
   }
-  return (
-    compareNumbers(headA.number, headB.number) ||
-    compareNumbers(headA.secondNumber, headB.secondNumber) ||
-    order.compare?.(headA.item, headB.item) ||
-    headA.place - headB.place
-  );
+  // Spelled out: each call of an imported function looks it up first, and a long list is compared 100,000 times.
+  if (headA.number < headB.number) return -1;
+  if (headA.number > headB.number) return 1;
+  if (headA.secondNumber < headB.secondNumber) return -1;
+  if (headA.secondNumber > headB.secondNumber) return 1;
+  return order.compare?.(headA.item, headB.item) || headA.place - headB.place;
 }
 
 /**
