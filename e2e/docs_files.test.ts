@@ -213,6 +213,23 @@ test('what was unsent when the app ended goes out later, or becomes a note', asy
   await getDocText(page).getByText('Cherry first. Then smoke.').waitFor();
 });
 
+test("a colleague's text runs no script in the reader's name", async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  const ana = await actAs(app.service, 'ana');
+  const content =
+    '<p>Harmless</p><img src="x" onerror="document.title = 1"><script>document.title = 1</script>';
+  const { doc_id } = await ana('POST docs', { project_id: 'p_website', name: 'Trap', content });
+  const isTried = page.waitForEvent('console', (message) =>
+    message.text().includes('Content Security Policy'),
+  );
+  await visit(page, `p_website/documents/${doc_id}`);
+  const text = getDocText(page);
+  await text.getByText('Harmless').waitFor();
+  await isTried;
+  assert.equal(await text.evaluate(() => document.title), 'Doc');
+});
+
 test('whoever may only read a doc from now on can no longer type in it', async () => {
   const ana = await app.newPage();
   await enterTeam(ana, 'ana');

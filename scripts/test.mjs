@@ -23,12 +23,12 @@ const steps = {
 // tests have the machine to themselves: they wait for a page only so long.
 const rows = [['format', 'types', 'lint'], ['unit'], ['web', 'phones'], ['e2e']];
 
-function runCommand([name, ...args], chromium) {
+function runCommand([name, ...args], settings) {
   const output = [];
   return new Promise((resolve) => {
     const child = run(name, args, {
       stdio: ['ignore', 'pipe', 'pipe'],
-      env: { ...env, CI: '1', CHROMIUM_PATH: chromium },
+      env: { ...env, CI: '1', ...settings },
     });
     child.stdout.on('data', (part) => output.push(part));
     child.stderr.on('data', (part) => output.push(part));
@@ -53,15 +53,16 @@ function getSecondTry(name, failures) {
   return name === 'unit' ? ['jest', ...files] : ['tsx', '--test', ...files];
 }
 
-async function runStep(name, chromium) {
+async function runStep(name) {
+  const settings = name === 'e2e' ? { CHROMIUM_PATH: await findChromium() } : {};
   const start = Date.now();
-  let { passed, output } = await runCommand(steps[name], chromium);
+  let { passed, output } = await runCommand(steps[name], settings);
   const readFailure = readFailures[name] ?? ((report) => report);
   const secondTry = !passed && readFailures[name] && getSecondTry(name, readFailure(output));
   if (secondTry) {
     // A busy machine makes a test stumble now and then. Whoever reads the report should know of it all the same.
     console.log(`${name} failed, and is tried again:\n${readFailure(output)}`);
-    ({ passed, output } = await runCommand(secondTry, chromium));
+    ({ passed, output } = await runCommand(secondTry, settings));
   }
   console.log(`${passed ? 'ok    ' : 'FAILED'}  ${name}  ${Math.round((Date.now() - start) / 1000)} s`);
   if (!passed) console.log(readFailure(output));
@@ -75,11 +76,10 @@ if (unknown.length > 0) {
   process.exit(2);
 }
 const isWanted = (name) => wanted.length === 0 || wanted.includes(name);
-const chromium = isWanted('e2e') ? await findChromium() : '';
 
 let passed = true;
 for (const row of rows) {
-  const results = await Promise.all(row.filter(isWanted).map((name) => runStep(name, chromium)));
+  const results = await Promise.all(row.filter(isWanted).map(runStep));
   passed = passed && results.every(Boolean);
 }
 process.exit(passed ? 0 : 1);

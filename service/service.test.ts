@@ -240,7 +240,11 @@ test('a message with a file and a mention reaches the chat and the person', asyn
     attachments: [{ name: 'list.txt' }],
   });
   expect(payload).not.toHaveProperty('files');
-  expect(await (await fetch(payload.attachments[0].download)).text()).toBe('Ä');
+  const download = await fetch(payload.attachments[0].download);
+  expect(await download.text()).toBe('Ä');
+  // It has the web app's address: as a page it could read the session of whoever opens it.
+  expect(download.headers.get('Content-Security-Policy')).toBe('sandbox');
+  expect(download.headers.get('X-Content-Type-Options')).toBe('nosniff');
 
   await ana!.call('POST messages', { chat_id: chat.id, text: 'Ask <@m_mara_demo>' });
   const notified = await mara!.hears('new_notification', ({ action }) => action === 'tag');

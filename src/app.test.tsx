@@ -6,6 +6,7 @@ import { getTeamTokens, login } from '@/domain/session/calls';
 import { readLoginDetails, saveAuth, setAuthDetails, type SessionValues } from '@/domain/session/session';
 import { config } from '@/core/config';
 import * as request from '@/core/request';
+import { delay } from '@/core/utils';
 import { LOGIN, MY_WORK, TASK_SINGLE } from '@/navigation/screens';
 import { host, setMotion } from '@/navigation';
 import { links } from '@/platform/links';
@@ -89,6 +90,11 @@ it('starts with the sign-in screen when nobody is signed in', async () => {
 
 it('loads the team in order, then opens what waited for it, and keeps the session', async () => {
   localStorage.setItem('initialRoute', '/P1/task/T1');
+  // Slow enough for whoever asks with the outdated token to be refused first, which would sign the user out.
+  sent.mockImplementation(async (call, ...rest) => {
+    if (call.url.startsWith('teams/access/')) await delay(400);
+    return askService(call, ...rest);
+  });
   await start({ ...session, teamToken: 'outdated' });
   await waitFor(() => expect(shown).toContain(TASK_SINGLE));
   const order = ['teams', 'users/me', 'roles', 'state', 'members', 'subteams', 'projects', 'tasks_layouts'];

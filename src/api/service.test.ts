@@ -1,6 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
+import { inviteProjectUsers } from './projects';
 import { connectAuth } from '@/domain/session/leave';
 import { login, saveAuth } from '@/domain/session/session';
 import { config } from '@/core/config';
@@ -48,4 +49,15 @@ it('signs in, loads the team and moves a task', async () => {
   await dispatchPromise({ type: 'TASK_MOVE_REQUESTED', payload: { taskId: task.id, moveProps } });
   await dispatchPromise({ type: 'TASK_FETCH_REQUESTED', payload: { taskId: task.id } });
   expect(store.getState().tasks.items.find(({ id }) => id === task.id)?.task_group).toBe(target.id);
+});
+
+it('invites newcomers as the user who chose them, though another workspace is open by then', async () => {
+  const session = { masterToken: 'account', teamToken: 'former', teamUrl: 'acme' };
+  await saveAuth(session);
+  const send = jest.spyOn(XMLHttpRequest.prototype, 'setRequestHeader');
+  const invited = inviteProjectUsers('p1', [{ email: 'a@b.c' }, { email: 'd@e.f', isNew: true }]);
+  void saveAuth({ ...session, teamToken: 'next', teamUrl: 'globex' });
+  await invited.catch(() => undefined);
+  const tokens = send.mock.calls.flatMap(([name, value]) => (name === 'Authorization' ? value : []));
+  expect(tokens).toEqual(['Bearer former', 'Bearer former']);
 });

@@ -9,7 +9,8 @@ jest.mock('@/core/request');
 const domains = { PRODUCTION_APP_DOMAIN: 'app.test', LANDING_DOMAIN: 'landing.test' };
 
 it('builds addresses of the web app', () => {
-  expect(buildAppUrl('/document/d1')).toBe('http://localhost:3001/document/d1');
+  Object.assign(config, { HOST: 'http://localhost:3007' });
+  expect(buildAppUrl('/document/d1')).toBe('http://localhost:3007/document/d1');
   Object.assign(config, { APP_DOMAIN: 'app.test' });
   expect(buildAppUrl('/document/d1')).toBe('https://app.test/document/d1');
   expect(createAppUrl()).toBe('https://acme.app.test');

@@ -4,10 +4,10 @@ import { shortenUrlAsync } from '@/core/service_calls';
 import { clipboard } from '@/platform/clipboard';
 import { getCurrentTeamUrl } from '@/store/accessors';
 
-/** An address of the web app that names no team, such as a doc's public link. */
+/** An address of the web app that names no team, such as a doc's public link. The local service has its own pages. */
 export function buildAppUrl(path = ''): string {
-  const { APP_DOMAIN } = config;
-  return APP_DOMAIN === 'localhost' ? `http://localhost:3001${path}` : `https://${APP_DOMAIN}${path}`;
+  const { APP_DOMAIN, HOST } = config;
+  return `${APP_DOMAIN === 'localhost' ? HOST : `https://${APP_DOMAIN}`}${path}`;
 }
 
 /** The current team's address in the web app. */

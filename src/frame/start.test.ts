@@ -46,3 +46,11 @@ it('opens My Work with the session of the last run', async () => {
   await startApp();
   expect(getShown()).toEqual([ids.MY_WORK, ids.APP_LOADING, 'alerts']);
 });
+
+it('leaves nothing of the account of an earlier installation to who signs in now', async () => {
+  // iPhones keep protected values when the app is deleted; all others go with it.
+  await secureStorage.setItem('masterToken', 'm');
+  await secureStorage.setItem('originAccount', JSON.stringify({ master_token: 'm', teams: [] }));
+  await startApp();
+  expect(await secureStorage.getItem('originAccount')).toBeNull();
+});

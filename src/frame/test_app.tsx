@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { act, cleanup, render } from '@testing-library/react';
 import { root } from './root_worker';
 import { App } from '@/app';
+import { setHasTeamAccess } from '@/domain/app/actions';
 import { connectAuth } from '@/domain/session/leave';
 import { saveAuth } from '@/domain/session/session';
 import { config } from '@/core/config';
@@ -71,6 +72,7 @@ export async function openAs(
   clearQueryCache();
   // As when somebody signs out: projects outlast the first of them, and so does what the last service has told.
   for (const type of ['RESET_STORE', 'TEAM_CHANGE']) store.dispatch({ type });
+  setHasTeamAccess(true);
 
   const world = new World();
   addDemo(world, {});

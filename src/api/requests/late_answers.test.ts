@@ -82,6 +82,14 @@ it.each<[string, string, string, object, string, object]>([
   expect([...projects.items, ...discussions.items]).toEqual([]);
 });
 
+it('gives a role once what it was allowed while the roles were on their way', async () => {
+  void ask('ROLES_FETCH', {});
+  tell('ROLE_ADD_PERMISSION', { roleId: 'r1', permission: 'createTask' });
+  waiting.get('get roles')!.resolve({ data: [{ id: 'r1', permissions: ['createTask'] }] });
+  await settle();
+  expect(store.getState().roles.items).toMatchObject([{ permissions: ['createTask'] }]);
+});
+
 it('keeps who has come online while the members were on their way', async () => {
   void ask('USERS_FETCH', {});
   tell('USER_UPDATE_ONLINE_STATUS', { userId: 'u1', online: true });

@@ -1,7 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { config } from '@/core/config';
 import { alreadyTold } from '@/core/errors';
 import { debugLog } from '@/core/log';
 import { themes, useThemeName } from '@/core/theme';
@@ -25,10 +24,6 @@ import { DocToolbar } from './doc_toolbar';
 import { DocumentPlaceholder } from './document_placeholder';
 
 const getDoc = makeGetDoc();
-
-/** The local service has the page itself, wherever it runs. */
-const getPageUrl = () =>
-  config.APP_DOMAIN === 'localhost' ? `${config.HOST}/doc-mobile` : buildAppUrl('/doc-mobile');
 
 /** A doc of the team's own, to read and to write. Give each doc a `key`. */
 export function PlenorDoc({ id }: { id: Id }) {
@@ -126,7 +121,7 @@ function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
       <View style={[styles.page, { backgroundColor }]}>
         <View aria-hidden={state === 'loading'} style={[styles.page, state === 'loading' && styles.hidden]}>
           <EditorPage
-            url={getPageUrl()}
+            url={buildAppUrl('/doc-mobile')}
             title="Doc"
             provideController={view}
             onLoad={() => {

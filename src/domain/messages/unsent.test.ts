@@ -52,6 +52,18 @@ it('brings back what could not be sent, until it has been sent or dropped', asyn
   expect(getMessages()).toEqual([]);
 });
 
+it('brings back no message that the service has after all', async () => {
+  await send('Arrived');
+  const { created_at } = getMessages()[0]!;
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me' } } });
+  const message = { id: 'm1', chat: 'c1', author: 'me', text: 'Arrived', type: 'text', created_at };
+  store.dispatch({ type: 'MESSAGE_ADD_SOCKET', payload: { message } });
+  await restoreUnsent();
+  expect(getMessages().map(({ id }) => id)).toEqual(['m1']);
+});
+
 it('brings it back to nobody else', async () => {
   await setAuthDetails({ masterToken: 'mine' });
   await send('Mine');

@@ -4,6 +4,7 @@ import { AjaxService } from '@/core/request';
 import { createProject, fetchProjects, inviteToProject, updateProject } from '@/domain/projects/actions';
 import { addSubteamMembers, createSubteam } from '@/domain/subteams/actions';
 import { createTaskGroup, updateTaskGroup } from '@/domain/task_groups/actions';
+import { storage } from '@/platform/storage';
 import { startWorkers, store } from '@/store';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -101,6 +102,21 @@ describe('people chosen for a project that the service still builds', () => {
     await openTeam([{ ...kiosk, members }]);
     await openTeam([kiosk]);
     expect(getInvited()).toEqual(expected);
+  });
+
+  it('are invited though the device has no room to keep them', async () => {
+    const keep = jest.spyOn(storage, 'setItem').mockRejectedValue(new Error('The quota has been exceeded.'));
+    await createProject({ name: 'Stall', invitees: [{ email: 'ann@b.c' }] });
+    await settle();
+    store.dispatch({
+      type: 'PROJECT_ADD_SOCKET',
+      payload: { project: { ...kiosk, id: 'p7', name: 'Stall' } },
+    });
+    await settle();
+    expect(getInvited()).toEqual(['p7: ann@b.c']);
+    keep.mockRestore();
+    store.dispatch({ type: 'LOGOUT' }); // those who still wait for the other project
+    await settle();
   });
 
   it('are each invited into their own of two projects with the same name', async () => {

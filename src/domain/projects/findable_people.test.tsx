@@ -11,7 +11,7 @@ it.each([
   ['regular', ['me', 'open', 'secret']],
 ])('a user with the role %s finds %j', (role, expected) => {
   const projects = [
-    { id: 'p1', owner: 'open', members: ['me'] },
+    { id: 'p1', owner: 'open', members: [] },
     { id: 'p2', owner: 'secret', members: ['me', 'open'], hide_users_from_guests: true },
   ];
   store.dispatch({ type: 'RESET_STORE' });

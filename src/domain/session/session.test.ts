@@ -1,7 +1,8 @@
 import { root } from '@/frame/root_worker';
 import { setRoot } from '@/navigation/openers';
-import { AjaxService } from '@/core/request';
+import { AjaxService, connectSession } from '@/core/request';
 import { trackEvent } from '@/core/tracking';
+import { storage } from '@/platform/storage';
 import { userStorage } from '@/store/user_storage';
 import { getLinkedAccounts } from '@/domain/teams/selectors';
 import { startWorkers, store } from '@/store';
@@ -10,7 +11,11 @@ import { connectAuth, logout, startSession, switchTeam } from './leave';
 import { restoreOrigin } from './origin';
 import { login, readLoginDetails, saveAuth } from './session';
 
-jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mock('@/core/request', () => ({
+  ...jest.requireActual('@/core/request'),
+  AjaxService: jest.fn(),
+  connectSession: jest.fn(),
+}));
 jest.mock('@/core/tracking', () => ({ trackEvent: jest.fn(async () => {}) }));
 jest.mock('@/navigation/layouts', () => ({ auth: jest.fn(), appLoading: jest.fn() }));
 jest.mock('@/navigation/openers', () => ({
@@ -21,7 +26,10 @@ jest.mock('@/navigation/openers', () => ({
 
 const service = jest.mocked(AjaxService);
 const session = { masterToken: 'account', teamToken: 'team', teamUrl: 'acme' };
+const makeToken = (email: string) => `x.${btoa(JSON.stringify({ email }))}.x`;
+const [own, linked] = ['ann@b.c', 'ben@b.c'].map(makeToken) as [string, string];
 const farewell: string[] = [];
+const UNSENT = ['plenor_unsent_messages', 'plenor_doc_steps'];
 
 startWorkers(root);
 connectAuth({
@@ -30,6 +38,8 @@ connectAuth({
     farewell.push(`push of ${masterToken}`);
   },
 });
+
+const { logout: endSession } = jest.mocked(connectSession).mock.lastCall![0];
 
 beforeEach(async () => {
   farewell.length = 0;
@@ -71,8 +81,34 @@ it('leaves nothing behind when the user logs out', async () => {
   expect(await readLoginDetails()).toEqual({ masterToken: null, teamToken: null, teamUrl: null });
 });
 
-const makeToken = (email: string) => `x.${btoa(JSON.stringify({ email }))}.x`;
-const [own, linked] = ['ann@b.c', 'ben@b.c'].map(makeToken) as [string, string];
+it.each([
+  ['stay for the same user when the service ends the session', endSession, ['Draft', 'Draft']],
+  ['go with a user who logs out', logout, [null, null]],
+])('unsent texts %s', async (_case, leave, expected) => {
+  UNSENT.forEach((key) => localStorage.setItem(key, 'Draft'));
+  jest.useFakeTimers();
+  leave();
+  await jest.runAllTimersAsync();
+  expect(store.getState().auth).toEqual({});
+  expect(UNSENT.map((key) => localStorage.getItem(key))).toEqual(expected);
+});
+
+it('leaves alone who has signed in in another tab, when the service ends the session of this one', async () => {
+  const newer = { masterToken: 'newer', teamToken: 'other', teamUrl: 'globex' };
+  Object.entries(newer).forEach(([key, value]) => localStorage.setItem(key, value));
+  jest.useFakeTimers();
+  endSession();
+  await jest.runAllTimersAsync();
+  expect(store.getState().auth).toEqual({});
+  expect(await readLoginDetails()).toEqual(newer);
+});
+
+it('lets the user in though the device has no room for the session', async () => {
+  const keep = jest.spyOn(storage, 'setItem').mockRejectedValue(new Error('The quota has been exceeded.'));
+  await startSession({ masterToken: own, teamToken: 'team', teamUrl: 'globex' });
+  expect(store.getState().auth).toMatchObject({ masterToken: own, teamUrl: 'globex' });
+  keep.mockRestore();
+});
 
 it('leaves nothing of a user to the next one who signs in over the session', async () => {
   store.dispatch({ type: 'LINKED_TEAMS_FETCH_SUCCEEDED', payload: { items: [{ master_token: 'x' }] } });

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { toggleSidebar } from '@/navigation/openers';
 import { generateFilters, VALID_ACTIVITIES_FOR_PANEL } from '@/domain/notifications/rules';
 import { CanUser } from '@/domain/permissions/can_user';
@@ -7,13 +8,16 @@ import { NotificationsBubble } from '@/shared/bubble';
 import { MenuIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';
+import type { RootState } from '@/store/root_reducer';
 
 const COUNTED = generateFilters(VALID_ACTIVITIES_FOR_PANEL);
 const COUNT_OPTIONS = { staleTime: 0, refetchInterval: 5 * 60_000, refetchOnWindowFocus: true };
 
 /** Opens the side menu, and counts what waits there. */
 export function DashboardHeaderButton() {
-  const { data } = useUnreadFilteredNotifications(COUNTED, COUNT_OPTIONS);
+  // The top bar stands before the team is open: the stored token may be outdated, and its refusal would sign out.
+  const enabled = useSelector(({ appMobile }: RootState) => appMobile.hasTeamAccess);
+  const { data } = useUnreadFilteredNotifications(COUNTED, { ...COUNT_OPTIONS, enabled });
   return (
     <IconButton
       label={data?.length ? `Menu, ${data.length} unread` : 'Menu'}
