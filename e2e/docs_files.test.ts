@@ -241,7 +241,9 @@ test('whoever may only read a doc from now on can no longer type in it', async (
   const text = getDocText(ana);
   await text.click();
   await ana.keyboard.type('Five');
-  await text.getByText('Five').waitFor();
+  const seeAtService = (content: string) =>
+    waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.includes(content));
+  await seeAtService('Five');
   const isEditable = (value: boolean) =>
     waitUntil(
       async () => (await text.evaluate((element: HTMLElement) => element.isContentEditable)) === value,
@@ -254,7 +256,7 @@ test('whoever may only read a doc from now on can no longer type in it', async (
   await text.click();
   await ana.keyboard.press('Control+End');
   await ana.keyboard.type(' euros');
-  await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.includes('Five euros'));
+  await seeAtService('Five euros');
 });
 
 test('Escape leaves a doc from inside its text', async () => {

@@ -205,7 +205,7 @@ test('keep what is being typed while the connection is lost', async () => {
   await contact.fill('ana@zidorizu.test');
   await loseConnection();
   assert.equal(await contact.inputValue(), 'ana@zidorizu.test');
-  const isSaved = page.waitForResponse((response) => response.request().method() !== 'GET' && response.ok());
+  const isSaved = page.waitForResponse(/\/fields\//);
   await contact.focus();
   await contact.blur();
   await isSaved;
@@ -215,6 +215,8 @@ test('keep what is being typed while the connection is lost', async () => {
   await page.getByRole('tab', { name: /^Subtasks/ }).click();
   await page.getByPlaceholder('Add a new subtask…').fill('Ask Priya');
   await loseConnection();
+  // A tap on its row counts also before the service has answered.
+  await disturb(app.service, { method: 'POST', path: 'tasks', delay: 1500, times: 1 });
   await page.getByPlaceholder('Add a new subtask…').press('Enter');
   await row(page, 'Ask Priya').click();
   await button(page, 'Add a checklist').click();
@@ -233,7 +235,7 @@ test("a project's own budget shows its hours and takes new ones", async () => {
   const hours = page.getByRole('textbox', { name: 'Budget, hours' });
   assert.equal(await hours.inputValue(), '12000');
   await hours.fill('40');
-  const isSaved = page.waitForResponse((response) => response.request().method() !== 'GET' && response.ok());
+  const isSaved = page.waitForResponse(/\/fields\//);
   await hours.blur();
   await isSaved;
   const { fields } = await ana('GET projects/p_website');

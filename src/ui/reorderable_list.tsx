@@ -19,6 +19,7 @@ import NativeReorderableList, {
   useReorderableDrag,
 } from 'react-native-reorderable-list';
 import { weakMapMemoize } from 'reselect';
+import { getRowKey } from '@/core/utils';
 import { useStable } from './use_stable';
 
 /**
@@ -101,7 +102,6 @@ export const ReorderablePage = ScrollViewContainer as ForwardRefExoticComponent<
 const OPAQUE = { opacity: 1 };
 // In a browser a row that is carried below the last one makes the list longer, and it would scroll on into nothing.
 const ENDS_WITH_ROWS = Platform.OS === 'web' && ({ overflow: 'hidden' } as const);
-const getKey = (id: Id) => id;
 
 /** A long list of rows by their ids, which the user can put in another order. */
 export function ReorderableList({
@@ -175,7 +175,7 @@ export function ReorderableList({
     ...list,
     ref: flatList,
     data: ids as Id[],
-    keyExtractor: getKey,
+    keyExtractor: getRowKey,
     showsVerticalScrollIndicator: false,
     // A screenful at first and then few rows at a time, so that no step takes long.
     initialNumToRender: 6,

@@ -1,3 +1,4 @@
+import { noteId } from '@/core/utils';
 import type { Id } from '@/store/records';
 
 /** Ids of the app's own, with a promise of what the service calls the same record. */
@@ -15,7 +16,11 @@ export function expectIds(tempIds: unknown[]) {
     answers.set(tempId, promise);
     // The record is gone then; whoever makes it anew begins anew.
     promise.catch(() => answers.delete(tempId));
-    return (ids?: (Id | undefined)[]) => answer(ids?.[index]);
+    return (ids?: (Id | undefined)[]) => {
+      const id = ids?.[index];
+      if (id) noteId(tempId, id);
+      answer(id);
+    };
   });
   return (ids?: (Id | undefined)[]) => settle.forEach((answer) => answer(ids));
 }

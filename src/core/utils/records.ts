@@ -38,6 +38,14 @@ export function isTempId(id: unknown): boolean {
   return typeof id === 'string' && id.startsWith(TEMP_PREFIX);
 }
 
+const firstIds = new Map<string, string>();
+
+/** Says that the service has named a new record. */
+export const noteId = (tempId: string, id: string) => void firstIds.set(id, tempId);
+
+/** The key of a record's row. It outlasts the record's first id, so that a tap that has begun on the row ends on it. */
+export const getRowKey = (id: string): string => firstIds.get(id) ?? id;
+
 /** The id behind a container's `id` property, which may also be a whole record. */
 export function extractId(id: string | { id: string }): string;
 export function extractId(id: string | { id?: string | null } | null | undefined): string | undefined;

@@ -6,12 +6,12 @@ import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
-import { isTempId } from '@/core/utils';
 import { useFetchedList } from '@/domain/fetch_missing';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { fetchMilestones } from '@/domain/milestones/actions';
 import { makeGetSortedActiveProjectMilestones } from '@/domain/milestones/selectors';
 import { NotificationsReader } from '@/domain/notifications/notifications_reader';
+import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { milestoneEdit, milestoneSingle, modalStack } from '@/navigation/layouts';
 import { dismissModal, push, showModal } from '@/navigation/openers';
 import { RegisteredComponent } from '@/navigation/shown_component';
@@ -52,12 +52,13 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
     return term ? milestones.filter(({ name }) => name?.toLowerCase().includes(term)) : milestones;
   }, [milestones, searchTerm]);
 
+  const openWhenNamed = useOpenWhenNamed();
   const open = useCallback(
-    (milestoneId: Id) => {
-      if (isTempId(milestoneId)) return; // a new one gets another id with the service's answer
-      push(componentId, milestoneSingle({ milestoneId })).catch(() => undefined); // the screen has closed
-    },
-    [componentId],
+    (id: Id) =>
+      openWhenNamed(id, (milestoneId) => {
+        push(componentId, milestoneSingle({ milestoneId })).catch(() => undefined); // the screen has closed
+      }),
+    [componentId, openWhenNamed],
   );
   const draw = useCallback(
     (milestone: MilestoneRecord) => <MilestoneListItem milestone={milestone} onPress={open} />,

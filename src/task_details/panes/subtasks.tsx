@@ -176,7 +176,7 @@ const SubtaskItem = memo(function SubtaskItem({
       users={task.assignees}
       showNotifications
       dragging={isDragging}
-      onPress={isKnown ? onOpen : undefined}
+      onPress={onOpen}
       onOpen={isKnown ? onOpen : undefined}
       onLongPress={isKnown ? onLongPress : undefined}
       onMove={isKnown ? onMove : undefined}

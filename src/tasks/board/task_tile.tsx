@@ -2,8 +2,8 @@ import { Image } from 'expo-image';
 import { memo, useContext, type ComponentType, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { isTempId } from '@/core/utils';
 import { LocaleContext } from '@/core/locale';
+import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
 import type { Id, TaskRecord } from '@/store/records';
@@ -117,6 +117,7 @@ const Tile = memo(function Tile({
 }: TileProps) {
   const styles = useStyled(makeStyles);
   const locale = useContext(LocaleContext);
+  const openWhenNamed = useOpenWhenNamed();
   const [isDependent] = useIsDependant(task.id);
   const { id, nice_id, name, labels, completed, banner, due_date } = task;
   const isOverdue = useIsOverdue(due_date, completed);
@@ -139,9 +140,7 @@ const Tile = memo(function Tile({
         .filter(Boolean)
         .join(', ')}
       delayLongPress={LIFT_AFTER_MS}
-      onPress={() => {
-        if (!isTempId(id)) openTaskSingle(id, task.task);
-      }}
+      onPress={() => openWhenNamed(id, (namedId) => openTaskSingle(namedId, task.task))}
       {...(isMovable && { ...getMoveActions(onMove), ...getLongPressKeys(undefined, onMove) })}
       onLongPress={isMovable ? onLongPress : undefined}
       onPressOut={isDependent ? undefined : onPressOut}

@@ -10,9 +10,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
-import { isTempId } from '@/core/utils';
+import { getRowKey, isTempId } from '@/core/utils';
 import { useIsOverdue } from '../due_date';
 import { LocaleContext } from '@/core/locale';
+import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { openUrl } from '@/domain/path_navigator';
 import type { Id, TaskRecord } from '@/store/records';
 import { UserFaces } from '@/shared/people/avatars';
@@ -103,7 +104,7 @@ export interface TaskListItemProps {
  */
 export const TaskListItem = memo(function TaskListItem(props: TaskListItemProps) {
   // Lists use their rows again for other tasks: what was begun in one must not go on in the next.
-  return <Row key={props.id} {...props} />;
+  return <Row key={getRowKey(props.id ?? '')} {...props} />;
 });
 
 function Row(props: TaskListItemProps) {
@@ -124,10 +125,10 @@ function Row(props: TaskListItemProps) {
   const isOverdue = useIsOverdue(props.dueDate, completed);
   const label = useLabel(props, isOverdue);
 
+  const openWhenNamed = useOpenWhenNamed();
   const press = () => {
-    if (isNew) return;
-    if (onPress) onPress(id, task);
-    else if (props.openActionsOnPress) menu.open();
+    if (onPress) openWhenNamed(id, (namedId) => onPress(namedId, task));
+    else if (props.openActionsOnPress && !isNew) menu.open();
   };
   const showMenu = props.openActionsOnLongPress && !isNew ? menu.open : undefined;
   const longPress = () => {
