@@ -2,6 +2,7 @@ import { useCallback, useContext } from 'react';
 import { withServiceIds } from '@/api/requests/pending_ids';
 import { host } from '@/navigation';
 import { ShownIdContext } from '@/navigation/shown_component';
+import { isTempId } from '@/core/utils';
 import type { Id } from '@/store/records';
 
 /**
@@ -13,7 +14,7 @@ export function useOpenWhenNamed() {
   return useCallback(
     (id: Id, open: (id: Id) => void) => {
       const named = withServiceIds(id);
-      if (!named) return open(id);
+      if (!named) return isTempId(id) ? undefined : open(id); // one that was refused never gets a name
       const openHere = (realId: Id) => (!place || host.isShown(place)) && open(realId);
       named.then(openHere, () => undefined); // a refusal has been told
     },
