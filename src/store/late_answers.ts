@@ -3,8 +3,11 @@ import type { Action } from '@/store/shapes';
 // A list may have left the service before a change and arrive after it. Whatever has changed since it was asked for
 // is applied once more, on top of the answer; otherwise the old state would stay on the screens.
 
-/** What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is. */
-const ADDITION = /_(ADD|CREATE|START)_SOCKET$/;
+/**
+ * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also a
+ * new tag of a user or the start of a project.
+ */
+const ADDITION = /^(?!USER_LABELS|PROJECT_START)(.+?)S?_(ADD|CREATE|START)_SOCKET$/;
 /** What the user puts into a list within a record or takes out of it, such as a task's tags. */
 const LIST_EDIT =
   /_(ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
@@ -22,8 +25,9 @@ const asked = new Set<{ at: number }>();
 
 /** Says that a change has reached the store. Call what comes back once the service knows of it. */
 export function noteChange(action: Action) {
-  if (ADDITION.test(action.type)) {
-    forgetRemovals(action.type.replace(ADDITION, ''));
+  const [, addedKind] = ADDITION.exec(action.type) ?? [];
+  if (addedKind) {
+    forgetRemovals(addedKind, action.payload);
     return () => {};
   }
   const change: Change = { action, endedAt: Infinity };
@@ -65,9 +69,16 @@ export const getListEdits = (): Action[] =>
 export const forgetChanges = () => changes.clear();
 
 /** What has come back isn't to be removed again. */
-function forgetRemovals(kind: string) {
+function forgetRemovals(kind: string, added: object = {}) {
+  const ids = Object.values(added)
+    .flat()
+    .map((record) => record?.id);
   const removals = [`${kind}_REMOVE_SOCKET`, `${kind}_KICK_SOCKET`];
-  for (const change of changes) if (removals.includes(change.action.type)) changes.delete(change);
+  for (const change of changes) {
+    const { type, payload } = change.action;
+    const isBack = () => Object.values(payload).some((value) => value && ids.includes(value));
+    if (removals.includes(type) && isBack()) changes.delete(change);
+  }
 }
 
 function forgetOld() {

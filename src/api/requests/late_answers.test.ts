@@ -37,7 +37,14 @@ async function answerList() {
 
 it.each<[string, () => unknown, object]>([
   ['a change', () => tell('TASK_UPDATE', { taskId: 't1', task: { name: 'New' } }), { name: 'New' }],
-  ['a removal', () => tell('TASK_REMOVE', { taskId: 't1' }), { removed: true }],
+  [
+    'a removal, also when others are added,',
+    () => {
+      tell('TASK_REMOVE', { taskId: 't1' });
+      tell('TASK_ADD', { task: { id: 't2', name: 'Other', project: 'p1' } });
+    },
+    { removed: true },
+  ],
   [
     'a removal that was taken back',
     () => {
@@ -62,12 +69,22 @@ it('keeps what is changed, deleted and seen in a chat while its messages are on 
   void ask('MESSAGES_FETCH', { chat_id: 'c1' });
   tell('MESSAGE_UPDATE', { messageId: 'm1', message: { id: 'm1', text: 'New' } });
   tell('MESSAGE_REMOVE', { messageId: 'm2' });
+  tell('MESSAGE_ADD', { message: { id: 'm3', chat: 'c1', text: 'Next' } });
   tell('MESSAGES_SEE', { messageIds: ['m1'], userId: 'u1' });
   const messages = ['m1', 'm2'].map((id) => ({ id, chat: 'c1', text: 'Old' }));
   waiting.get('get messages')!.resolve({ data: { messages, items: messages, has_more: false } });
   await settle();
   const { items } = store.getState().messages;
-  expect(items).toMatchObject([{ text: 'New', seen_by: ['u1'] }, { is_deleted: true }]);
+  expect(items).toMatchObject([{ text: 'New', seen_by: ['u1'] }, { is_deleted: true }, { id: 'm3' }]);
+});
+
+it('keeps an entry of a checklist away that was deleted while the checklist was on its way', async () => {
+  void ask('CHECKLIST_FETCH', { checklistId: 'l1' });
+  tell('CHECKLIST_ITEM_REMOVE', { checklistId: 'l1', checklistItemId: 'a' });
+  tell('CHECKLIST_ITEMS_ADD', { checklistId: 'l1', checklistItems: [{ id: 'b' }] });
+  waiting.get('get checklists/l1')!.resolve({ data: { id: 'l1', items: [{ id: 'a' }, { id: 'b' }] } });
+  await settle();
+  expect(store.getState().checklists.items).toMatchObject([{ items: [{ id: 'b' }] }]);
 });
 
 it.each<[string, string, string, object, string, object]>([
