@@ -1,6 +1,9 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
+import { delay } from '@/core/utils';
+import { store } from '@/store';
+import { QUIET_MS } from '@/store/notify_in_bursts';
 import { InlineAddInput } from './inline_add_input';
 
 const added: string[] = [];
@@ -64,4 +67,29 @@ it('brings back what was refused, one after the other, also when the field has b
   await act(async () => refusals.at(-1)!());
   expect(getField().value).toBe('Rope');
   expect(sent).toEqual(['Tent']);
+});
+
+it('doesn’t bring back what the list has all the same, whose answer alone was lost', async () => {
+  const me = { id: 'me', name: 'Ana' };
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: me } });
+  const add = async (id: string, name: string, created_by = me.id) => {
+    const task = { id, name, created_by, task: 'party', created_at: new Date().toISOString() };
+    store.dispatch({ type: 'TASK_ADD_SOCKET', payload: { task } });
+    await act(() => delay(2 * QUIET_MS));
+  };
+  const losses: (() => void)[] = [];
+  const lose = () => new Promise((_, reject) => losses.push(() => reject(new Error('no answer'))));
+  render(<InlineAddInput ownerId="party" placeholder="Add" onSubmit={lose} />);
+  const field = screen.getByPlaceholderText<HTMLInputElement>('Add');
+
+  await add('t0', 'Cake');
+  await userEvent.type(field, 'Music{Enter}Cake{Enter}Cake{Enter}Lights{Enter}');
+  await add('t1', 'Music');
+  await act(async () => losses.forEach((loseOne) => loseOne()));
+  expect(field.value).toBe('Cake');
+  await add('t2', 'Cake', 'a colleague');
+  await add('t3', 'Cake');
+  expect(field.value).toBe('Cake');
+  await add('t4', 'Cake');
+  expect(field.value).toBe('Lights');
 });

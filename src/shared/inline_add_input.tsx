@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, type TextInput as TextInputHandle } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
-import { keepRefusedTexts } from '@/domain/refused_texts';
+import { store } from '@/store';
 import type { Id } from '@/store/records';
 import { PlusIcon } from '@/ui/icon';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
+import { keepUnsent, takeArrived, takeUnsent, toSent, type UnsentEntry } from './unsent_entries';
 
 export interface InlineAddInputProps {
   /** the record that gets the entries: what is still unsent comes back with its field */
@@ -23,14 +24,6 @@ const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     field: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: theme['border-basic-color-5'] },
   });
-
-/** Entries that were refused or not sent yet, oldest first. */
-const getUnsent = keepRefusedTexts<string[]>();
-
-const keepUnsent = (ownerId: Id, entry: string, isFirst = false) => {
-  const others = getUnsent().get(ownerId) ?? [];
-  getUnsent().set(ownerId, isFirst ? [entry, ...others] : [...others, entry]);
-};
 
 /** The one-line field under a list: return hands over the text and leaves the field ready for the next one. */
 export function InlineAddInput({
@@ -66,22 +59,32 @@ export function InlineAddInput({
   };
   const sending = useRef(0);
   const isThere = useRef(false);
+  /** what has come back into the field */
+  const offered = useRef<UnsentEntry>(undefined);
   /** Whoever types one entry after another isn't disturbed: it waits until all have their answer. */
   const offerUnsent = () => {
-    const [first, ...others] = getUnsent().get(ownerId) ?? [];
-    if (!first || typed.current || sending.current || !isThere.current) return;
-    getUnsent().set(ownerId, others);
-    type(first);
+    if (typed.current || sending.current || !isThere.current) return;
+    offered.current = takeUnsent(ownerId);
+    if (offered.current) type(offered.current.text);
   };
   const offerAtStart = useEffectEvent(offerUnsent);
+  const dropArrived = useEffectEvent(() => {
+    const entry = offered.current;
+    if (!entry || typed.current !== entry.text || !takeArrived(ownerId, entry)) return;
+    type('');
+    offerUnsent();
+  });
   const keepTyped = useEffectEvent(() => {
     const entry = (value ? draft : typed.current).trim();
-    if (entry) keepUnsent(ownerId, entry, true);
+    if (!entry) return;
+    keepUnsent(ownerId, entry === offered.current?.text ? offered.current : { text: entry }, true);
   });
   useEffect(() => {
     isThere.current = true;
     offerAtStart();
+    const stop = store.subscribe(() => dropArrived());
     return () => {
+      stop();
       isThere.current = false;
       keepTyped();
     };
@@ -90,12 +93,13 @@ export function InlineAddInput({
   const submit = async () => {
     const entry = text.trim();
     if (!entry) return;
+    const sent = toSent(ownerId, entry);
     type('');
     sending.current += 1;
     try {
       await onSubmit(entry);
     } catch {
-      keepUnsent(ownerId, entry);
+      keepUnsent(ownerId, sent);
     }
     sending.current -= 1;
     offerUnsent();
