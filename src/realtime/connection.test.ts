@@ -229,6 +229,24 @@ it('marks all as stale when a catch-up fails, and lets the next one begin where 
   expect(marks()).toBe(2);
 });
 
+it('doesn’t hold back what happens now for long when a catch-up hangs, and asks again', async () => {
+  const changes = () => dispatch.mock.calls.filter(([{ type }]) => type === 'TASK_UPDATE_SOCKET').length;
+  askEvents.mockReturnValueOnce(new Promise(() => {}));
+  last().fire('connect');
+  await wait(1);
+  last().fire('event', { type: 'task_edited', payload: { id: 't1' } });
+  await wait(1);
+  expect(changes()).toBe(0);
+  await wait(4);
+  expect(changes()).toBe(1);
+
+  askEvents.mockResolvedValue({ events: [{ type: 'task_edited', payload: { id: 't2' } }], hasMore: false });
+  await wait(30);
+  expect(asked()).toEqual([-3, -3]);
+  expect(changes()).toBe(2);
+  expect(marks()).toBe(1); // newer events have overtaken the missed one
+});
+
 it('leaves all as it is while the user is offline', async () => {
   connection.suspend();
   askEvents.mockRejectedValue(new Error('Network Error'));

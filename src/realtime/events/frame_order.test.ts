@@ -67,3 +67,17 @@ it('goes on with what a former catch-up had still to bring', () => {
   second.end();
   expect(order.heard()).toBe('a b c');
 });
+
+it('removes a record again that a catch-up has brought anew, and repeats nothing else', () => {
+  const order = follow();
+  const tell = (type: string, id: string) => ({ type, payload: { id } });
+  const added = tell('task_added', 't1');
+  const since = [tell('task_edited', 't1'), tell('task_removed', 't1'), tell('task_removed', 't2')];
+  order.receive(added);
+  jest.setSystemTime(3_700_000); // the clock is put forward: what came before seems to be long ago
+  since.forEach(order.receive);
+  const catchUp = order.startCatchUp(0);
+  catchUp.bring([added, ...since]);
+  catchUp.end();
+  expect(order.heard()).toBe('task_added task_edited task_removed task_removed task_added task_removed');
+});

@@ -1,4 +1,4 @@
-import type { SocketEventFrame } from '@/store/records';
+import type { Id, SocketEventFrame } from '@/store/records';
 
 /**
  * A catch-up begins this long before the break, since frames may be lost while a connection breaks, and the service's
@@ -21,7 +21,7 @@ export function createFrameOrder(
 ) {
   let recent: { text: string; atMs: number }[] = [];
   let held: Frame[] = [];
-  let current: { fromMs: number; known: string[]; isOpen?: boolean } | undefined;
+  let current: { fromMs: number; known: string[]; isOpen?: boolean; isOvertaken?: boolean } | undefined;
 
   function take({ frame, text, atMs }: Frame, isCaughtUp = false) {
     if (handOn(frame, isCaughtUp, atMs)) recent.push({ text, atMs: Date.now() });
@@ -45,9 +45,10 @@ export function createFrameOrder(
     startCatchUp(startMs: number) {
       const fromMs = Math.min(startMs, current?.fromMs ?? startMs);
       const known = recent.filter(({ atMs }) => atMs > fromMs).map(({ text }) => text);
-      const catchUp: typeof current = { fromMs, known, isOpen: current?.isOpen };
+      const catchUp: NonNullable<typeof current> = { ...current, fromMs, known };
       current = catchUp;
       const brought: string[] = [];
+      const broughtIds = new Set<unknown>();
       const isRunning = () => current === catchUp;
       return {
         fromMs,
@@ -58,8 +59,13 @@ export function createFrameOrder(
             const text = JSON.stringify(frame);
             // The service may list what happened at one moment in another order than it told it.
             const copy = known.indexOf(text);
-            if (copy >= 0) known.splice(copy, 1);
-            else {
+            if (copy >= 0) {
+              known.splice(copy, 1);
+              // What came before it may be forgotten, and has just brought its record back.
+              if (removesOneOf(frame, broughtIds)) handOn(frame, true, Date.now());
+            } else {
+              broughtIds.add((frame.payload as { id?: Id } | undefined)?.id);
+              catchUp.isOvertaken ||= catchUp.isOpen;
               brought.push(text);
               take({ frame, text, atMs: Date.now() }, true);
             }
@@ -76,14 +82,14 @@ export function createFrameOrder(
             take(frame);
           }
         },
-        /** Tells whether newer frames have been handed on before the missed ones. */
+        /** Tells whether newer frames may have been handed on before missed ones. */
         end(): boolean {
           if (!isRunning()) return false;
           const waiting = withoutRepeated(held, brought);
           held = [];
           current = undefined;
           waiting.forEach((frame) => take(frame));
-          return !!catchUp.isOpen;
+          return !!catchUp.isOvertaken;
         },
       };
     },
@@ -97,6 +103,13 @@ export function createFrameOrder(
     },
   };
 }
+
+/** Whether a frame takes away one of those records. */
+const removesOneOf = ({ type, payload }: SocketEventFrame, ids: Set<unknown>) =>
+  /_(removed|kicked)$/.test(type) &&
+  Object.values(payload ?? {})
+    .flat()
+    .some((value) => ids.has(value));
 
 /** The last frames that a catch-up brings are the first that arrived while it ran, maybe in another order. */
 function withoutRepeated(held: Frame[], brought: string[]): Frame[] {
