@@ -1,4 +1,5 @@
 import { store } from '@/store';
+import { getCurrentUser } from '@/store/accessors';
 import type { Listener, Listeners, SocketEvent } from './hub';
 
 /** The events of a new, a changed and a removed record, then how the store's actions name the kind. */
@@ -98,7 +99,7 @@ export const recordListeners: Listeners = {
   }),
   subteam_kicked: ({ id }, { currentUserId }) => ({
     type: 'SUBTEAM_KICK_SOCKET',
-    payload: { subteamId: id, userId: currentUserId },
+    payload: { subteamId: id, userId: currentUserId, isTeamOwner: getCurrentUser()?.role === 'owner' },
   }),
   subteam_removed: ({ id }) => ({ type: 'SUBTEAM_REMOVE_SOCKET', payload: { subteamId: id } }),
 

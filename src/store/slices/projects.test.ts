@@ -97,12 +97,20 @@ it.each([
   expect(state.items.map(({ owner, members }) => [owner, members])).toEqual(expected);
 });
 
-it('drops the projects of a portfolio that the user has left, and no others', () => {
-  const state = after(fetched({ id: 'p1', subteam: 's1', archived: true }, { id: 'p2' }), {
-    type: 'SUBTEAM_KICK_SOCKET',
-    payload: { subteamId: 's1' },
-  });
-  expect(state.items).toEqual([{ id: 'p2' }]);
+it.each([
+  ['a member', false, ['owned', 'joined', 'elsewhere']],
+  ['the owner of the team', true, ['owned', 'joined', 'foreign', 'elsewhere']],
+])('leaves %s who is taken out of a portfolio the projects that they are in', (_who, isTeamOwner, left) => {
+  const { items } = after(
+    fetched(
+      { id: 'owned', subteam: 's1', owner: 'me', members: [] },
+      { id: 'joined', subteam: 's1', owner: 'u2', members: ['me'] },
+      { id: 'foreign', subteam: 's1', owner: 'u2', members: ['u3'], archived: true },
+      { id: 'elsewhere', owner: 'u2', members: [] },
+    ),
+    { type: 'SUBTEAM_KICK_SOCKET', payload: { subteamId: 's1', userId: 'me', isTeamOwner } },
+  );
+  expect(items.map(({ id }) => id)).toEqual(left);
 });
 
 it('follows its chat: a call that is over leaves the project', () => {

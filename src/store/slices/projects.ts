@@ -86,9 +86,14 @@ export const projects = createSlice(
     PROJECT_ADD_SOCKET: addition('project', addProject),
     ...on(['PROJECT_UPDATE_REQUESTED', 'PROJECT_UPDATE_SOCKET'], updateProject),
     ...on(['PROJECT_REMOVE_REQUESTED', 'PROJECT_REMOVE_SOCKET', 'PROJECT_KICK_SOCKET'], removal('project')),
-    SUBTEAM_KICK_SOCKET: onItems<ProjectRecord>((items, { subteamId }) =>
-      subteamId ? dropRecords(items, ({ subteam }) => subteam === subteamId) : items,
-    ),
+    // Whoever leaves a portfolio stays in their own projects.
+    SUBTEAM_KICK_SOCKET: onItems<ProjectRecord>((items, { subteamId, userId, isTeamOwner }) => {
+      const isIn = ({ owner, members }: ProjectRecord) =>
+        isTeamOwner || owner === userId || members?.includes(userId);
+      return subteamId
+        ? dropRecords(items, (project) => project.subteam === subteamId && !isIn(project))
+        : items;
+    }),
 
     PROJECT_INVITE_USERS_SUCCEEDED: onItems<ProjectRecord>((items, { projectId, users }) =>
       changeRecord(items, projectId, (project) =>
