@@ -1,6 +1,5 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import {
@@ -12,6 +11,7 @@ import {
   updateChecklistItem,
 } from '@/domain/checklists/actions';
 import { getSortedItems, makeGetChecklist } from '@/domain/checklists/selectors';
+import { useFetchedRecord } from '@/domain/fetch_missing';
 import type { ChecklistItemRecord, Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { AddForm } from '@/ui/add_form';
@@ -30,16 +30,12 @@ import { ChecklistItem } from './checklist_item';
 type Named = Pick<ChecklistItemRecord, 'id' | 'name'>;
 
 const getChecklist = makeGetChecklist();
+const findChecklist = ({ checklists }: RootState, id: Id) => getChecklist(checklists.items, id);
 
 /** One checklist with its items, to tick off, to sort and to add to. */
 export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
   const styles = useStyled(makeStyles);
-  const checklist = useSelector(({ checklists }: RootState) => getChecklist(checklists.items, id));
-  const fetch = () => void fetchChecklist(id).catch(alreadyTold);
-  const fetchAtStart = useEffectEvent(() => {
-    if (!checklist) fetch();
-  });
-  useEffect(() => fetchAtStart(), []);
+  const checklist = useFetchedRecord(id, findChecklist, fetchChecklist);
 
   const items = getSortedItems(checklist?.items);
   const { ids, onDragStart, onDrop } = useRowOrder(items, (itemId, order) =>
@@ -68,7 +64,13 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
   };
 
   if (!checklist) return null;
-  if (checklist.error) return <Failed text="This checklist could not be loaded." tryAgain={fetch} />;
+  if (checklist.error)
+    return (
+      <Failed
+        text="This checklist could not be loaded."
+        tryAgain={() => void fetchChecklist(id).catch(alreadyTold)}
+      />
+    );
   return (
     <View>
       <View style={styles.head}>
