@@ -9,7 +9,7 @@ import { fetchProjects } from '@/domain/projects/actions';
 import { fetchRoles } from '@/domain/roles/actions';
 import { fetchSubteams } from '@/domain/subteams/actions';
 import { fetchTasksViews } from '@/domain/tasks_views/actions';
-import { fetchUsers } from '@/domain/users/actions';
+import { fetchSubscriptions, fetchUsers } from '@/domain/users/actions';
 import { getEntryMs, store } from '@/store';
 import { getCurrentTeam, getCurrentUserId } from '@/store/accessors';
 import type { Id, SocketEventFrame } from '@/store/records';
@@ -34,10 +34,12 @@ export interface SocketTarget {
 /** What everybody needs at any time, whatever is on screen. */
 const FIRST_LISTS: (() => Promise<unknown>)[] = [
   () => fetchProjects(false),
+  () => fetchProjects(true),
   () => fetchSubteams(),
   () => fetchUsers(),
   () => fetchRoles(),
   () => fetchTasksViews(),
+  () => fetchSubscriptions(),
 ];
 
 /** What is on screen is read again now, and all else when it is next shown. */

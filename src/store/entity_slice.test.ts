@@ -140,6 +140,61 @@ describe.each(KINDS)('$key', ({ key, kind, type, place, query }) => {
   });
 });
 
+it.each<[keyof RootState, string, string, object, object]>([
+  ['projects', 'PROJECT', 'project', {}, { archived: false }],
+  ['subteams', 'SUBTEAM', 'subteam', {}, {}],
+  ['taskGroups', 'TASK_GROUP', 'taskGroup', { project: 'p1' }, { projectIds: ['p1'] }],
+  ['milestones', 'MILESTONE', 'milestone', { project: 'p1' }, { projectId: 'p1' }],
+  ['discussions', 'DISCUSSION', 'discussion', { project: null }, {}],
+  ['docs', 'DOC', 'doc', { folder: 'f1', parent_doc_id: null }, { projectId: 'p1', folderId: 'f1' }],
+  [
+    'folders',
+    'FOLDER',
+    'folder',
+    { project_id: 'p1', parent_folder: 'f1', type: 'doc' },
+    { projectId: 'p1', folderId: 'f1' },
+  ],
+  ['embeds', 'EMBED', 'embed', { project_id: 'p1' }, { projectId: 'p1' }],
+  ['customFields', 'CUSTOM_FIELD', 'customField', {}, {}],
+  ['templates', 'TEMPLATE', 'template', { type: 'task' }, { type: 'task' }],
+  ['roles', 'ROLE', 'role', {}, {}],
+  ['tasksViews', 'TASKS_VIEW', 'tasksView', { project_id: null }, {}],
+])(
+  '%s: what was deleted during a long break goes with the next whole list',
+  (key, type, kind, fields, query) => {
+    const add = (id: string, others: object): [string, object] => [
+      `${type}_ADD_SOCKET`,
+      { [kind]: { id, ...others } },
+    ];
+    const elsewhere = { archived: true, project: 'p2', project_id: 'p2', type: 'other', folder: 'f2' };
+    const isWhole = ['subteams', 'customFields', 'roles'].includes(key);
+    const stored = reduce(
+      EMPTY,
+      add('kept', fields),
+      add('gone', fields),
+      ...(isWhole ? [] : [add('elsewhere', elsewhere)]),
+      ['MARK_ALL_FOR_REFETCH'],
+    );
+    const answer = { [`${kind}s`]: [{ id: 'kept', ...fields }], ...query };
+    const getIds = (state: RootState) => (state[key] as any).items.map(({ id }: any) => id).sort();
+    const succeeded = `${type}S_FETCH_SUCCEEDED`;
+    expect(getIds(reduce(stored, [succeeded, { ...answer, hasMore: true }]))).toContain('gone');
+    expect(getIds(reduce(stored, [succeeded, answer]))).toEqual(isWhole ? ['kept'] : ['elsewhere', 'kept']);
+  },
+);
+
+it.each([
+  ['folders', 'FOLDERS', { projectId: 'p1', folderId: 'f1' }],
+  ['embeds', 'EMBEDS', { projectId: 'p1' }],
+  ['customFields', 'CUSTOM_FIELDS', {}],
+  ['templates', 'TEMPLATES', { type: 'task' }],
+] as const)('%s are asked for again after a long break', (key, family, query) => {
+  const fetched = reduce(EMPTY, [`${family}_FETCH_SUCCEEDED`, { ...query, [key]: [] }]);
+  const isFetched = (state: RootState) => JSON.stringify(state[key].fetchInfo).includes('"fetched":true');
+  expect(isFetched(fetched)).toBe(true);
+  expect(isFetched(reduce(fetched, ['MARK_ALL_FOR_REFETCH']))).toBe(false);
+});
+
 it('still counts a removed record as removed when it is asked for again in vain', () => {
   const state = reduce(
     EMPTY,

@@ -20,6 +20,7 @@ import {
   fetchedFirst,
   putLast,
   withFields,
+  withoutGone,
 } from '@/store/record_list';
 import type { Action, FetchState } from '@/store/shapes';
 
@@ -66,12 +67,14 @@ interface ListFetch {
   startsAnew?: (query: any) => boolean;
   /** an answer without a list counts as an empty list; otherwise it changes nothing */
   listMayMiss?: boolean;
+  /** whether the service lists the record for that query, as long as it exists */
+  lists?: (record: any, query: any) => boolean;
 }
 
 export function listFetch(
   family: string,
   list: string,
-  { buckets, merge = fetchedFirst, hasMore, startsAnew, listMayMiss }: ListFetch,
+  { buckets, merge = fetchedFirst, hasMore, startsAnew, listMayMiss, lists }: ListFetch,
 ): Reactions {
   return {
     [`${family}_REQUESTED`]: (state, query) =>
@@ -82,7 +85,8 @@ export function listFetch(
     [`${family}_SUCCEEDED`]: (state, answer) => {
       const fetched = answer[list] ?? (listMayMiss ? [] : undefined);
       if (!fetched) return state;
-      const items = merge(state.items, fetched);
+      const all = merge(state.items, fetched);
+      const items = lists && answer[list] ? withoutGone(all, answer, (record) => lists(record, answer)) : all;
       const merged = items === state.items ? state : { ...state, items };
       return changeBuckets(merged, buckets(answer), () => ({
         loading: false,

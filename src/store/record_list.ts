@@ -89,6 +89,17 @@ export function storedFirst<Record extends Item>(
   return arrived.size ? [...kept, ...arrived.values()] : kept;
 }
 
+/**
+ * After a long break nobody tells what was deleted meanwhile. What still waits for a fresh copy when the whole list has
+ * come is gone.
+ */
+export const withoutGone = <Record extends StoreMarks>(
+  items: Record[],
+  { offset, hasMore }: { offset?: number; hasMore?: boolean },
+  isListed: (record: Record) => boolean = () => true,
+): Record[] =>
+  offset || hasMore ? items : dropRecords(items, (record) => !!record.shouldRefetch && isListed(record));
+
 /** The record with the given fields laid over it; the record itself when they say nothing new. */
 export function withFields<Record extends object>(record: Record, fields: Partial<Record>): Record {
   const isNews = (Object.keys(fields) as (keyof Record)[]).some((key) => !isSame(record[key], fields[key]));

@@ -99,7 +99,22 @@ function reduceOne(state: RootState | undefined, action: Action): RootState {
   return isLoss ? concealProject(reduced, action.payload.projectId) : reduced;
 }
 
-const REFETCHED_LISTS = ['tasks', 'taskGroups', 'milestones', 'discussions', 'messages', 'docs', 'files'];
+/** The app asks at once for the others, which everybody needs. */
+const REFETCHED_LISTS = [
+  'tasks',
+  'taskGroups',
+  'milestones',
+  'discussions',
+  'messages',
+  'docs',
+  'files',
+  'folders',
+  'embeds',
+  'customFields',
+  'templates',
+  'externalAccounts',
+  'connectedCalendars',
+];
 
 /**
  * After a long break the events that were missed can't be had any more. What the store holds stays on the screens,

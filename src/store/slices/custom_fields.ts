@@ -29,7 +29,11 @@ const onFields = onItems<CustomFieldRecord>;
 const removeField = removal('customField', toTombstone);
 
 export const customFields = createSlice(initialState, {
-  ...listFetch('CUSTOM_FIELDS_FETCH', 'customFields', { buckets: () => [['team']], listMayMiss: true }),
+  ...listFetch('CUSTOM_FIELDS_FETCH', 'customFields', {
+    buckets: () => [['team']],
+    listMayMiss: true,
+    lists: () => true,
+  }),
   ...singleFetch('CUSTOM_FIELD_FETCH', 'customField'),
 
   CUSTOM_FIELD_ADD_SOCKET: onFields((fields, { customField }) => {

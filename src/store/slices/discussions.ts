@@ -43,6 +43,7 @@ export const discussions = createSlice(initialState, {
   ...listFetch('DISCUSSIONS_FETCH', 'discussions', {
     buckets: ({ projectId }) => [projectId ? ['project', projectId] : ['team']],
     startsAnew: () => true,
+    lists: ({ project }, { projectId }) => (project ?? undefined) === projectId,
   }),
   // A chat that isn't there for the user differs from one that just could not be fetched.
   ...singleFetch('DISCUSSION_FETCH', 'discussion', (failure) => ({ error: true, removed: isGone(failure) })),

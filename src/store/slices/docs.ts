@@ -45,7 +45,12 @@ function getBuckets({ parentDocId, folderId, projectId, userId }: any): BucketPa
 const fetchOne = singleFetch('DOC_FETCH', 'doc');
 
 export const docs = createSlice(initialState, {
-  ...listFetch('DOCS_FETCH', 'docs', { buckets: getBuckets, hasMore: ({ hasMore }) => hasMore }),
+  ...listFetch('DOCS_FETCH', 'docs', {
+    buckets: getBuckets,
+    hasMore: ({ hasMore }) => hasMore,
+    lists: ({ parent_doc_id, folder }, { parentDocId, folderId }) =>
+      parentDocId ? parent_doc_id === parentDocId : !!folderId && folder === folderId && !parent_doc_id,
+  }),
 
   // A shared link names the doc by its public token, under which nothing is stored.
   DOC_FETCH_REQUESTED: (state, payload) =>

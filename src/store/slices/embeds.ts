@@ -20,6 +20,7 @@ export const embeds = createSlice(initialState, {
   ...listFetch('EMBEDS_FETCH', 'embeds', {
     buckets: ({ projectId }) => [['project', projectId]],
     startsAnew: () => true,
+    lists: ({ project_id }, { projectId }) => project_id === projectId,
   }),
   ...singleFetch('EMBED_FETCH', 'embed'),
   ...creation('EMBED_CREATE', 'embed', addMissing),

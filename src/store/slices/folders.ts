@@ -9,7 +9,11 @@ export type FoldersState = EntitySlice<FolderRecord, Record<string, OwnerFetchSt
 const initialState: FoldersState = { items: [], fetchInfo: {} };
 
 export const folders = createSlice(initialState, {
-  ...listFetch('FOLDERS_FETCH', 'folders', { buckets: ({ projectId, folderId }) => [[projectId, folderId]] }),
+  ...listFetch('FOLDERS_FETCH', 'folders', {
+    buckets: ({ projectId, folderId }) => [[projectId, folderId]],
+    lists: (folder, { projectId, folderId, type = folder.type }) =>
+      folder.project_id === projectId && folder.parent_folder === folderId && folder.type === type,
+  }),
   ...singleFetch('FOLDER_FETCH', 'folder'),
   ...creation('FOLDER_CREATE', 'folder', addMissing),
   ...socketChanges('FOLDER', 'folder'),

@@ -46,6 +46,7 @@ export const milestones = createSlice(initialState, {
     },
     hasMore: ({ hasMore }) => hasMore,
     startsAnew: ({ projectIds }) => !!projectIds,
+    lists: ({ project }, { projectId, projectIds = [projectId] }) => projectIds.includes(project),
   }),
   ...creation('MILESTONE_CREATE', 'milestone', putNew, { copyStays: true }),
   MILESTONE_ADD_SOCKET: addition('milestone', putNew),

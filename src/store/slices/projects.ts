@@ -77,6 +77,7 @@ export const projects = createSlice(
       buckets: ({ archived }) => (archived ? [] : [[]]),
       merge: storedFirst,
       startsAnew: () => true,
+      lists: (project, { archived }) => !!project.archived === !!archived,
     }),
     ...singleFetch('PROJECT_FETCH', 'project'),
 

@@ -15,7 +15,7 @@ const changePermissions = (change: (permissions: string[], permission: string) =
   );
 
 export const roles = createSlice(initialState, {
-  ...listFetch('ROLES_FETCH', 'roles', { buckets: () => [['team']] }),
+  ...listFetch('ROLES_FETCH', 'roles', { buckets: () => [['team']], lists: () => true }),
   ...socketChanges('ROLE', 'role'),
   ROLE_ADD_PERMISSION_SOCKET: changePermissions((permissions, added) => withIds(permissions, [added])!),
   ROLE_REMOVE_PERMISSION_SOCKET: changePermissions((permissions, removed) =>

@@ -16,9 +16,7 @@ const initialState: SubscriptionsState = { items: [], loading: true, fetched: fa
 export const subscriptions = createSlice(initialState, {
   SUBSCRIPTIONS_FETCH_REQUESTED: (state) => ({ ...state, loading: true, error: false }),
   SUBSCRIPTIONS_FETCH_SUCCEEDED: (state, { subscriptions: fetched }) =>
-    fetched
-      ? { items: [...new Set<Id>([...fetched, ...state.items])], loading: false, fetched: true, error: false }
-      : state,
+    fetched ? { items: [...new Set<Id>(fetched)], loading: false, fetched: true, error: false } : state,
   SUBSCRIPTIONS_FETCH_FAILED: (state) => ({ ...state, loading: false, fetched: true, error: true }),
 
   ...on(

@@ -1,6 +1,14 @@
 import type { SubteamRecord } from '@/store/records';
 import { addition, createSlice, creation, onItems, removal, singleFetch, update } from '@/store/entity_slice';
-import { changeRecord, putFirst, storedFirst, withFields, withIds, withoutIds } from '@/store/record_list';
+import {
+  changeRecord,
+  putFirst,
+  storedFirst,
+  withFields,
+  withIds,
+  withoutGone,
+  withoutIds,
+} from '@/store/record_list';
 import { memberRemoval, onLeavingTeam } from '@/store/upkeep';
 
 /** The portfolios. */
@@ -24,9 +32,14 @@ const changeMembers = (change: typeof withIds) =>
 
 export const subteams = createSlice(initialState, {
   SUBTEAMS_FETCH_REQUESTED: (state) => ({ ...state, loading: true, error: false }),
-  SUBTEAMS_FETCH_SUCCEEDED: (state, { subteams: fetched }) =>
+  SUBTEAMS_FETCH_SUCCEEDED: (state, { subteams: fetched, ...page }) =>
     fetched
-      ? { items: storedFirst(state.items, fetched), loading: false, fetched: true, error: false }
+      ? {
+          items: withoutGone(storedFirst(state.items, fetched), page),
+          loading: false,
+          fetched: true,
+          error: false,
+        }
       : state,
   SUBTEAMS_FETCH_FAILED: (state, { message }) => ({
     ...state,

@@ -39,6 +39,7 @@ export const taskGroups = createSlice(initialState, {
     hasMore: ({ hasMore }) => hasMore,
     startsAnew: ({ projectIds }) => !!projectIds,
     listMayMiss: true,
+    lists: ({ project }, { projectId, projectIds = [projectId] }) => projectIds.includes(project),
   }),
   ...creation('TASK_GROUP_CREATE', 'taskGroup', addMissing, { taken: ({ taskGroup }) => taskGroup }),
   TASK_GROUP_ADD_SOCKET: addition('taskGroup', addMissing),

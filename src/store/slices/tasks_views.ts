@@ -46,6 +46,7 @@ const updateView = onItems<TasksViewRecord>((items, payload) => {
 export const tasksViews = createSlice(initialState, {
   ...listFetch('TASKS_VIEWS_FETCH', 'tasksViews', {
     buckets: (query) => [[getKey(query), query.projectId ?? 'all']],
+    lists: ({ project_id }, { projectId }) => (project_id ?? undefined) === projectId,
   }),
   ...creation('TASKS_VIEW_CREATE', 'tasksView', putFirst),
   TASKS_VIEW_ADD_SOCKET: addition('tasksView', putFirst),

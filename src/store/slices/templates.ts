@@ -20,6 +20,9 @@ const initialState: TemplatesState = {
 };
 
 export const templates = createSlice(initialState, {
-  ...listFetch('TEMPLATES_FETCH', 'templates', { buckets: ({ type }) => [[type]] }),
+  ...listFetch('TEMPLATES_FETCH', 'templates', {
+    buckets: ({ type }) => [[type]],
+    lists: (template, { type }) => template.type === type,
+  }),
   ...socketChanges('TEMPLATE', 'template'),
 });

@@ -22,4 +22,6 @@ it('lists each subscription once', () => {
   expect(subscriptions(state, subscribe)).toBe(state);
   const unsubscribe = { type: 'UNSUBSCRIBE_SOCKET', payload: { association_id: 't2' } };
   expect(subscriptions(state, unsubscribe).items).toEqual(['t1']);
+  const unfollowedElsewhere = { type: 'SUBSCRIPTIONS_FETCH_SUCCEEDED', payload: { subscriptions: ['t2'] } };
+  expect(subscriptions(state, unfollowedElsewhere).items).toEqual(['t2']);
 });
