@@ -103,6 +103,11 @@ export const teams = createSlice(
       addMembers(({ users }) => users),
     ),
     PROJECT_ADD_SOCKET: addMembers(({ project }) => project?.members),
+    // Whoever comes as a whole record belongs to the team.
+    ...on(
+      ['USER_UPDATE_SOCKET', 'USER_INVITE_ACCEPT_SOCKET'],
+      addMembers(({ user }) => user?.id && [user.id]),
+    ),
     ...onLeavingTeam(changeCurrent((team, { userId }) => ({ members: withoutIds(team.members, [userId]) }))),
   },
   ['LOGOUT'],
