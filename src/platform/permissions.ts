@@ -18,8 +18,7 @@ async function ask(permissions: Permission[], rationale: Rationale): Promise<boo
   }
 }
 
-/** The gallery shows the camera too, and asks for the same. */
-const askForMedia = () =>
+const askForCamera = () =>
   ask(isStorageFree() ? [CAMERA] : [CAMERA, READ_EXTERNAL_STORAGE, WRITE_EXTERNAL_STORAGE], {
     title: 'Permission',
     message: 'We need your permission to use the camera.',
@@ -33,12 +32,15 @@ const askForStorage = () =>
     buttonPositive: 'OK',
   });
 
+// The system's own chooser shows the gallery and hands on only what is chosen, which needs no leave.
+const askForGallery = async () => true;
+
 export const permissions: PermissionsDoor =
   Platform.OS === 'android'
-    ? { askForCamera: askForMedia, askForGallery: askForMedia, askForStorage }
+    ? { askForCamera, askForGallery, askForStorage }
     : {
         askForCamera: async () => (await requestCameraPermissionsAsync()).granted,
-        // iPhones ask for these by themselves.
-        askForGallery: async () => true,
+        askForGallery,
+        // iPhones ask for it by themselves.
         askForStorage: async () => true,
       };

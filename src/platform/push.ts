@@ -70,10 +70,10 @@ export const push: PushDoor = {
   isSupported: Platform.OS === 'ios' || Platform.OS === 'android',
   async requestPermission() {
     if (Platform.OS === 'android') {
-      if (Platform.Version < 33) return true;
-      // Android asks only once there is a channel to ask for.
+      // The one that app.json names: messages come through it, and without a channel Android doesn't ask.
       const importance = Notifications.AndroidImportance.HIGH;
       await Notifications.setNotificationChannelAsync('default', { name: 'Notifications', importance });
+      if (Platform.Version < 33) return true;
     }
     const { granted, ios } = await Notifications.requestPermissionsAsync();
     return granted || ios?.status === Notifications.IosAuthorizationStatus.PROVISIONAL;

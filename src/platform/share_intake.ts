@@ -1,11 +1,12 @@
 import { Directory, File, Paths } from 'expo-file-system';
+import { getPendingResultAsync } from 'expo-image-picker';
 import {
   clearSharedPayloads,
   getResolvedSharedPayloadsAsync,
   getSharedPayloads,
   type SharePayload,
 } from 'expo-sharing';
-import type { ShareIntakeDoor } from './types';
+import type { SharedItem, ShareIntakeDoor } from './types';
 
 const isFile = ({ shareType }: SharePayload) => shareType !== 'text' && shareType !== 'url';
 
@@ -18,19 +19,28 @@ async function keep(address: string): Promise<string> {
   return copy.uri;
 }
 
+async function takeShared(): Promise<SharedItem[]> {
+  const shared = getSharedPayloads();
+  if (!shared.length) return [];
+  // Android's own addresses hold a number in place of the file's name; that of the resolved copy ends with the name.
+  const resolved = shared.some(isFile) ? await getResolvedSharedPayloadsAsync() : [];
+  const items = await Promise.all(
+    shared.map(async (item, index) => ({
+      mimeType: isFile(item) ? item.mimeType : 'text/plain',
+      data: isFile(item) ? await keep(resolved[index]?.contentUri ?? item.value) : item.value,
+    })),
+  );
+  clearSharedPayloads();
+  return items;
+}
+
+/** Android may end the app behind the camera: who wanted the picture is gone, and the next run is given it. */
+async function takeLostPictures(): Promise<SharedItem[]> {
+  const result = await getPendingResultAsync();
+  const pictures = (result && 'assets' in result && result.assets) || [];
+  return pictures.map(({ uri, mimeType }) => ({ mimeType, data: uri }));
+}
+
 export const shareIntake: ShareIntakeDoor = {
-  async take() {
-    const shared = getSharedPayloads();
-    if (!shared.length) return [];
-    // Android's own addresses hold a number in place of the file's name; that of the resolved copy ends with the name.
-    const resolved = shared.some(isFile) ? await getResolvedSharedPayloadsAsync() : [];
-    const items = await Promise.all(
-      shared.map(async (item, index) => ({
-        mimeType: isFile(item) ? item.mimeType : 'text/plain',
-        data: isFile(item) ? await keep(resolved[index]?.contentUri ?? item.value) : item.value,
-      })),
-    );
-    clearSharedPayloads();
-    return items;
-  },
+  take: async () => [...(await takeShared()), ...(await takeLostPictures())],
 };

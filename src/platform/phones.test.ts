@@ -1,0 +1,45 @@
+import * as Notifications from 'expo-notifications';
+import { getPendingResultAsync } from 'expo-image-picker';
+import { PermissionsAndroid, Platform } from 'react-native';
+import type { PermissionsDoor, PushDoor, ShareIntakeDoor } from './types';
+
+// The phones' doors, where what they ask of the system has gone wrong before. Tests otherwise get the browsers' twins.
+
+jest.mock('react-native-web/dist/index', () => ({
+  PermissionsAndroid: { PERMISSIONS: {}, request: jest.fn(async () => 'denied') },
+}));
+jest.mock('expo-file-system', () => ({}));
+jest.mock('expo-sharing', () => ({ getSharedPayloads: () => [] }));
+jest.mock('expo-image-picker', () => ({ getPendingResultAsync: jest.fn() }));
+jest.mock('expo-notifications', () => ({
+  AndroidImportance: { HIGH: 4 },
+  setNotificationHandler() {},
+  setNotificationChannelAsync: jest.fn(async () => null),
+}));
+
+beforeAll(() => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  jest.spyOn(Platform, 'Version', 'get').mockReturnValue(31);
+});
+
+it('has a channel for messages also where Android asks nobody for leave', async () => {
+  const { push } = jest.requireActual<{ push: PushDoor }>('./push.ts');
+  expect(await push.requestPermission()).toBe(true);
+  expect(Notifications.setNotificationChannelAsync).toHaveBeenCalledWith('default', expect.anything());
+});
+
+it('opens the gallery without asking for the camera', async () => {
+  const { permissions } = jest.requireActual<{ permissions: PermissionsDoor }>('./permissions.ts');
+  expect(await permissions.askForGallery()).toBe(true);
+  expect(PermissionsAndroid.request).not.toHaveBeenCalled();
+  expect(await permissions.askForCamera()).toBe(false);
+});
+
+it('takes in the picture of a camera behind which Android had ended the app', async () => {
+  const { shareIntake } = jest.requireActual<{ shareIntake: ShareIntakeDoor }>('./share_intake.ts');
+  const picture = { uri: 'file:///cache/1.jpeg', mimeType: 'image/jpeg', width: 1, height: 1 };
+  jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ canceled: false, assets: [picture] });
+  expect(await shareIntake.take()).toEqual([{ data: picture.uri, mimeType: picture.mimeType }]);
+  jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ code: 'ERR', message: 'No picture' });
+  expect(await shareIntake.take()).toEqual([]);
+});
