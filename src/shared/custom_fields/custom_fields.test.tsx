@@ -68,7 +68,7 @@ it('asks again for a first value that was refused', async () => {
 it.each([
   ['Page', 'example.com/map', 'http://example.com/map'],
   ['Contact', 'ana@zidorizu.test', 'mailto:ana@zidorizu.test'],
-  ['Place', 'Quay 5', 'geo:Quay 5'],
+  ['Place', 'Quay 5 & 6', 'geo:0,0?q=Quay%205%20%26%206'],
 ])('opens a %s', async (name, value, address) => {
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   await openTask('m_mara_demo', (team) => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, type TextStyle } from 'react-native';
+import { Platform, StyleSheet, type TextStyle } from 'react-native';
 import { showFailure } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { validateEmail } from '@/core/utils/validators';
@@ -23,6 +23,10 @@ interface Kind {
   getAddress?: (text: string) => string;
 }
 
+/** iPhones have a link of their own for places, and Android looks a text up only as a question. */
+const getMapAddress = (place: string) =>
+  `${Platform.OS === 'ios' ? 'maps:' : 'geo:0,0'}?q=${encodeURIComponent(place)}`;
+
 const hasLink = (text: string) => splitLinks(text).some(({ url }) => url);
 
 export const TEXT_KINDS: Partial<Record<CustomFieldType, Kind>> = {
@@ -36,7 +40,7 @@ export const TEXT_KINDS: Partial<Record<CustomFieldType, Kind>> = {
     isValid: hasLink,
     getAddress: (text) => (/^((https?|ftps?):)?\/\//i.test(text) ? text : `http://${text}`),
   },
-  location: { getAddress: (text) => `geo:${text}` },
+  location: { getAddress: getMapAddress },
 };
 
 /** A value that is typed: it is read until the pencil makes it a text box. */
