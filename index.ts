@@ -1,7 +1,12 @@
 import { registerRootComponent } from 'expo';
 import { startTransition } from 'react';
+import { Platform } from 'react-native';
 import { App, prepareApp } from '@/app';
 
 prepareApp();
-// React draws what begins as a transition in short steps, between which a browser can answer.
-startTransition(() => registerRootComponent(App));
+
+const register = () => registerRootComponent(App);
+// React draws what begins as a transition in short steps, between which a browser can answer. A phone asks for the
+// first drawing later, and a transition would only keep to itself what fails here.
+if (Platform.OS === 'web') startTransition(register);
+else register();
