@@ -2,7 +2,11 @@ import { registerRootComponent } from 'expo';
 import { startTransition } from 'react';
 import { Platform } from 'react-native';
 import { App, prepareApp } from '@/app';
+import { config } from '@/core/config';
+import { startCrashReports } from '@/core/crash_reports';
 
+// Before all else, so that whatever fails from here on is reported.
+if (config.BUGSNAG_MOBILE_API_KEY) startCrashReports();
 prepareApp();
 
 const register = () => registerRootComponent(App);

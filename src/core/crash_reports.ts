@@ -1,34 +1,16 @@
 import { config } from '@/core/config';
 import { getVersion } from '@/core/device';
+import { crashReportClient } from '@/platform/crash_report_client';
+import type { CrashReportClient, ReportedUser } from '@/platform/types';
 
-export interface CrashReport {
-  error: unknown;
-  context?: string;
-  /** reports with the same key count as one fault; without a key the service decides */
-  groupingKey?: string;
-  customData?: unknown;
-}
+export type { CrashReport, CrashReportClient, ReportedUser } from '@/platform/types';
 
-export interface ReportedUser {
-  id?: string;
-  email?: string;
-  name?: string;
-}
-
-/** The client of the crash-report service. */
-export interface CrashReportClient {
-  /** `mayReport` is asked before an error that no code caught is sent. */
-  start(options: { apiKey: string; appVersion: string; mayReport: (error: unknown) => boolean }): void;
-  setUser(user: ReportedUser): void;
-  send(report: CrashReport): void;
-}
-
-// This build has no client, and then reports end here.
+// Without a client reports end here.
 let client: CrashReportClient | undefined;
 
-export function startCrashReports(newClient: CrashReportClient): void {
+export function startCrashReports(newClient = crashReportClient): void {
   client = newClient;
-  client.start({ apiKey: config.BUGSNAG_MOBILE_API_KEY, appVersion: getVersion(), mayReport });
+  client?.start({ apiKey: config.BUGSNAG_MOBILE_API_KEY, appVersion: getVersion(), mayReport });
 }
 
 /** Failed requests have been reported already when nobody catches them. */

@@ -1,13 +1,15 @@
+import Bugsnag from '@bugsnag/expo';
 import * as Notifications from 'expo-notifications';
 import { getPendingResultAsync } from 'expo-image-picker';
 import { PermissionsAndroid, Platform } from 'react-native';
-import type { PermissionsDoor, PushDoor, ShareIntakeDoor } from './types';
+import type { CrashReportClient, PermissionsDoor, PushDoor, ShareIntakeDoor } from './types';
 
 // The phones' doors, where what they ask of the system has gone wrong before. Tests otherwise get the browsers' twins.
 
 jest.mock('react-native-web/dist/index', () => ({
   PermissionsAndroid: { PERMISSIONS: {}, request: jest.fn(async () => 'denied') },
 }));
+jest.mock('@bugsnag/expo', () => ({ __esModule: true, default: { start: jest.fn(), notify: jest.fn() } }));
 jest.mock('expo-file-system', () => ({}));
 jest.mock('expo-sharing', () => ({ getSharedPayloads: () => [] }));
 jest.mock('expo-image-picker', () => ({ getPendingResultAsync: jest.fn() }));
@@ -42,4 +44,17 @@ it('takes in the picture of a camera behind which Android had ended the app', as
   expect(await shareIntake.take()).toEqual([{ data: picture.uri, mimeType: picture.mimeType }]);
   jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ code: 'ERR', message: 'No picture' });
   expect(await shareIntake.take()).toEqual([]);
+});
+
+it('lets only those errors out by themselves that may be reported', () => {
+  const { crashReportClient } = jest.requireActual<{ crashReportClient: CrashReportClient }>(
+    './crash_report_client.ts',
+  );
+  crashReportClient.start({ apiKey: 'k', appVersion: '1', mayReport: (error) => error !== 'known' });
+  const { onError } = jest.mocked(Bugsnag.start).mock.lastCall![0] as {
+    onError: (event: object) => boolean;
+  };
+  expect(onError({ unhandled: true, originalError: 'known' })).toBe(false);
+  expect(onError({ unhandled: true, originalError: 'new' })).toBe(true);
+  expect(onError({ unhandled: false, originalError: 'known' })).toBe(true);
 });

@@ -118,7 +118,7 @@ export interface SharedItem {
 }
 
 export interface ShareIntakeDoor {
-  /** What another app has last shared into this one, once; empty when there is nothing new. */
+  /** What another app has last shared into this one, or taken for its last run, once; empty when there is nothing new. */
   take(): Promise<SharedItem[]>;
 }
 
@@ -192,4 +192,26 @@ export interface AppleAccountDoor {
   isAvailable(): boolean;
   /** Asks the user for the account; null when they turn it down. */
   signIn(): Promise<AppleCredential | null>;
+}
+
+export interface CrashReport {
+  error: unknown;
+  context?: string;
+  /** reports with the same key count as one fault; without a key the service decides */
+  groupingKey?: string;
+  customData?: unknown;
+}
+
+export interface ReportedUser {
+  id?: string;
+  email?: string;
+  name?: string;
+}
+
+/** The client of the crash-report service. */
+export interface CrashReportClient {
+  /** `mayReport` is asked before an error that no code caught is sent. */
+  start(options: { apiKey: string; appVersion: string; mayReport: (error: unknown) => boolean }): void;
+  setUser(user: ReportedUser): void;
+  send(report: CrashReport): void;
 }

@@ -1,0 +1,4 @@
+import type { CrashReportClient } from './types';
+
+/** Reports come from phones only. */
+export const crashReportClient: CrashReportClient | undefined = undefined;
