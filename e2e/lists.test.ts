@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, disturb, enterTeam, openProject } from './steps';
@@ -51,6 +51,15 @@ async function filterBy(page: Page, pill: string, choice: string) {
   await page.getByRole('checkbox', { name: choice, exact: true }).waitFor({ state: 'detached' });
 }
 
+/** Android lets nobody scroll what lies outside the frame of any view around it. */
+const canBeScrolled = (place: Locator) =>
+  place.evaluate((element) => {
+    const { bottom } = element.getBoundingClientRect();
+    let view: Element | null = element;
+    while (view && view.getBoundingClientRect().bottom >= bottom) view = view.parentElement;
+    return !view;
+  });
+
 test('change tasks from their rows, fold and filter the list, and find it again', async () => {
   const { page, service } = app;
   const day = new Date(Date.now() + 5 * 86_400_000).toISOString().slice(0, 10);
@@ -74,6 +83,7 @@ test('change tasks from their rows, fold and filter the list, and find it again'
   await getRow(page, 'Decide on the shop software').waitFor({ state: 'detached' });
 
   await press(page, 'Filter');
+  assert.ok(await canBeScrolled(page.getByRole('combobox', { name: 'Assignees', exact: true })));
   await filterBy(page, 'Assignees', 'Ana Ferreira');
   await filterBy(page, 'Tags', 'Design');
   await checkAccess(page);

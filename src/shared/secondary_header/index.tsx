@@ -59,10 +59,9 @@ const makeStyles = (theme: Theme) => {
     backgroundColor: theme['background-basic-color-1'],
   };
   return StyleSheet.create({
-    // What slides out of it is cut off, so as not to cover the top bar; the open panel reaches out of it.
+    // What slides out of it is cut off, so as not to cover the top bar.
     place: { zIndex: 10, height: SECONDARY_HEADER_HEIGHT, overflow: 'hidden', pointerEvents: 'box-none' },
     floating: { position: 'absolute', top: 0, left: 0, right: 0 },
-    open: { overflow: 'visible' },
     bar: {
       ...line,
       height: SECONDARY_HEADER_HEIGHT,
@@ -81,7 +80,7 @@ const makeStyles = (theme: Theme) => {
     text: { fontSize: 15, color: theme['text-basic-color'] },
     clear: { height: 44, justifyContent: 'center', paddingRight: 10 },
     clearText: { fontSize: 15, fontWeight: '500', color: theme['text-warning-color'] },
-    panel: { position: 'absolute', top: SECONDARY_HEADER_HEIGHT, left: 0, right: 0 },
+    panel: { position: 'absolute', top: SECONDARY_HEADER_HEIGHT, left: 0, right: 0, bottom: 0 },
     backdrop: { ...StyleSheet.absoluteFill, backgroundColor: theme['backdrop-color'] },
     filter: { ...line, flexGrow: 0 },
   });
@@ -108,6 +107,7 @@ export function SecondaryHeader({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const [panelOpen, setPanelOpen] = useState(false);
+  const { height } = useWindowDimensions();
   const [searchText, setSearchText] = useState<string | null>(null);
   const searching = searchText !== null && !panelOpen;
 
@@ -134,6 +134,8 @@ export function SecondaryHeader({
     return true;
   });
 
+  // The place grows with the panel, over what stands below: Android lets nobody scroll what lies outside its parents.
+  const open = { height: SECONDARY_HEADER_HEIGHT + height, marginBottom: -height };
   const startsWithIcon = !accessoryLeft && !searching && (panelOpen || !users);
   const divider = <View style={styles.divider} />;
   const bar = (
@@ -188,7 +190,7 @@ export function SecondaryHeader({
     </View>
   );
   return (
-    <View style={[styles.place, !isStatic && styles.floating, panelOpen && styles.open]}>
+    <View style={[styles.place, !isStatic && styles.floating, panelOpen && open]}>
       {scrollY ? <AnimatedSecondaryHeader scrollY={scrollY}>{bar}</AnimatedSecondaryHeader> : bar}
       {panelOpen && <FilterPanel onClose={pressFilter}>{filterElement}</FilterPanel>}
     </View>
@@ -200,7 +202,7 @@ function FilterPanel({ onClose, children }: { onClose: () => void; children: Rea
   const { height } = useWindowDimensions();
   useFocusBack();
   return (
-    <View style={[styles.panel, { height }]}>
+    <View style={styles.panel}>
       {/* The bar above has a button for it. */}
       <Pressable aria-hidden tabIndex={-1} onPress={onClose} style={styles.backdrop} />
       <ScrollView keyboardShouldPersistTaps="handled" style={[styles.filter, { maxHeight: height * 0.7 }]}>
