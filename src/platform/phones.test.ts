@@ -2,11 +2,13 @@ import Bugsnag from '@bugsnag/expo';
 import * as Notifications from 'expo-notifications';
 import { getPendingResultAsync } from 'expo-image-picker';
 import { PermissionsAndroid, Platform } from 'react-native';
-import type { CrashReportClient, PermissionsDoor, PushDoor, ShareIntakeDoor } from './types';
+import type { CrashReportClient, DeviceFacts, PermissionsDoor, PushDoor, ShareIntakeDoor } from './types';
 
 // The phones' doors, where what they ask of the system has gone wrong before. Tests otherwise get the browsers' twins.
 
+const mockSource = { scriptURL: 'http://192.168.1.5:8081/index.bundle?platform=android' };
 jest.mock('react-native-web/dist/index', () => ({
+  TurboModuleRegistry: { get: () => ({ getConstants: () => mockSource }) },
   PermissionsAndroid: { PERMISSIONS: {}, request: jest.fn(async () => 'denied') },
 }));
 jest.mock('@bugsnag/expo', () => ({ __esModule: true, default: { start: jest.fn(), notify: jest.fn() } }));
@@ -22,6 +24,17 @@ jest.mock('expo-notifications', () => ({
 beforeAll(() => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.spyOn(Platform, 'Version', 'get').mockReturnValue(31);
+});
+
+it('knows the machine that a development build comes from, where the local service runs', () => {
+  const load = () => {
+    let device: DeviceFacts;
+    jest.isolateModules(() => ({ device } = jest.requireActual('./device.ts')));
+    return device!;
+  };
+  expect(load().developer).toBe('192.168.1.5');
+  mockSource.scriptURL = 'file:///app/main.jsbundle';
+  expect(load().developer).toBeUndefined();
 });
 
 it('has a channel for messages also where Android asks nobody for leave', async () => {
