@@ -1,5 +1,5 @@
 // Told when requests run, so that an upload ends although the app is in the background. Browsers see to that by
-// themselves; phones give the app a few seconds of their own, and no module that gives it more is installed.
+// themselves, and phones give the app a few seconds of their own. What would give it more takes one file a request.
 export const backgroundTimer = {
   start() {},
   stop() {},
