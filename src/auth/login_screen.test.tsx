@@ -95,6 +95,22 @@ describe('with an Apple account', () => {
     expect(await readLoginDetails()).toMatchObject({ masterToken: 'account', teamUrl: null });
   });
 
+  it.each([
+    ['new', { token: 'account', signup: true }],
+    ['known', { token: 'account' }],
+  ])('leaves a %s user nothing of the one who was refused before', async (_case, reply) => {
+    await saveAuth({ masterToken: 'refused', teamUrl: 'globex' });
+    store.dispatch({
+      type: 'LINKED_TEAMS_FETCH_SUCCEEDED',
+      payload: { items: [{ master_token: 'refused' }] },
+    });
+    signIn.mockResolvedValue(credential);
+    answer({ 'auth/apple': reply, 'auth/tokens': { team_tokens: [acme] } });
+    tap();
+    await waitFor(() => expect(store.getState().auth.masterToken).toBe('account'));
+    expect(store.getState().teams.linkedTeams).toEqual([]);
+  });
+
   it('enters the team of a known one', async () => {
     signIn.mockResolvedValue(credential);
     answer({ 'auth/apple': { token: 'account' }, 'auth/tokens': { team_tokens: [acme] } });

@@ -24,11 +24,12 @@ import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { getTeamTokens, loginWithApple } from '@/domain/session/calls';
 import { enterAccount } from '@/domain/session/enter';
+import { startSession } from '@/domain/session/leave';
 import { FormHeader, FormPage } from './form_page';
 import { AppleLogin, GoogleLogin, MicrosoftLogin } from './outside_accounts';
 import { PasswordField } from './password_field';
 import { ProductLogo } from './product_logo';
-import { login, loginWithCode, saveAuth } from '@/domain/session/session';
+import { login, loginWithCode } from '@/domain/session/session';
 import { useSubmit } from '@/ui/use_submit';
 import { validateEmail } from '@/core/utils/validators';
 
@@ -145,11 +146,10 @@ function EmailLogin({
       if (!credential) return;
       const { token, signup: isNew } = await loginWithApple(credential);
       if (isNew) {
-        await saveAuth({ masterToken: token }, true);
+        await startSession({ masterToken: token });
         await push(componentId, signup({ step: 'team' }));
       } else {
-        await saveAuth({ masterToken: token });
-        await enterAccount(componentId, token, (await getTeamTokens()).team_tokens);
+        await enterAccount(componentId, token, (await getTeamTokens(token)).team_tokens);
       }
     }, showFailure);
 

@@ -1,7 +1,10 @@
+import { setUserTrackingProp, trackEvent, trackSignup } from '@/core/tracking';
+import { delay } from '@/core/utils';
 import { main, teamChooser } from '@/navigation/layouts';
 import { push, setRoot } from '@/navigation/openers';
 import type { TeamTokenEntry } from '@/store/records';
 
+import * as calls from './calls';
 import { startSession } from './leave';
 import type { SessionValues } from './session';
 
@@ -21,4 +24,16 @@ export async function enterAccount(
   if (only && others.length === 0)
     await enterTeam({ masterToken, teamToken: only.token, teamUrl: only.team.url });
   else await push(componentId, teamChooser({ masterToken, teamTokens }));
+}
+
+/** Creates an account and signs it in, as yet without a team. */
+export async function signup({ workRole, ...account }: calls.NewAccount & { workRole?: string }) {
+  const { email, code, name, password, avatar } = account;
+  const answer = await calls.signup({ email, code, name, password, avatar });
+  await startSession({ masterToken: answer.master_token });
+  trackSignup(answer.id, name, email);
+  setUserTrackingProp('workRole', workRole);
+  await trackEvent('ACCOUNT.CREATE', { email, name });
+  await delay(150);
+  return answer;
 }

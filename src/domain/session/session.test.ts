@@ -9,6 +9,7 @@ import { startWorkers, store } from '@/store';
 
 import { connectAuth, logout, startSession, switchTeam } from './leave';
 import { restoreOrigin } from './origin';
+import { signup } from './enter';
 import { login, readLoginDetails, saveAuth } from './session';
 
 jest.mock('@/core/request', () => ({
@@ -16,7 +17,11 @@ jest.mock('@/core/request', () => ({
   AjaxService: jest.fn(),
   connectSession: jest.fn(),
 }));
-jest.mock('@/core/tracking', () => ({ trackEvent: jest.fn(async () => {}) }));
+jest.mock('@/core/tracking', () => ({
+  trackEvent: jest.fn(async () => {}),
+  trackSignup: jest.fn(),
+  setUserTrackingProp: jest.fn(),
+}));
 jest.mock('@/navigation/layouts', () => ({ auth: jest.fn(), appLoading: jest.fn() }));
 jest.mock('@/navigation/openers', () => ({
   setRoot: jest.fn(),
@@ -118,6 +123,18 @@ it('leaves nothing of a user to the next one who signs in over the session', asy
   expect(store.getState().auth).toMatchObject({ masterToken: own, teamUrl: 'globex' });
   expect(store.getState().teams.linkedTeams).toEqual([]);
   expect(await readLoginDetails()).toMatchObject({ masterToken: own, teamToken: null, teamUrl: 'globex' });
+});
+
+it('leaves nothing of a user whom the team has refused to the next one, who signs up', async () => {
+  store.dispatch({ type: 'LINKED_TEAMS_FETCH_SUCCEEDED', payload: { items: [{ master_token: 'x' }] } });
+  localStorage.setItem('originAccount', JSON.stringify({ master_token: linked, teams: [] }));
+  await restoreOrigin();
+  service.mockResolvedValue({ data: { id: 'u1', master_token: own } });
+  await signup({ email: 'ann@b.c', code: '1234', name: 'Ann', password: 'x' });
+  expect(getLinkedAccounts(store.getState().teams)).toEqual([]);
+  expect(localStorage.getItem('originAccount')).toBeNull();
+  expect(store.getState().auth).toEqual({ masterToken: own });
+  expect(await readLoginDetails()).toEqual({ masterToken: own, teamToken: null, teamUrl: null });
 });
 
 it('signs the log-out of an account without a team with nothing, for another session is open by then', async () => {

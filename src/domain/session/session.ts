@@ -2,8 +2,7 @@ import { useSelector } from 'react-redux';
 
 import * as teams from '@/api/teams';
 import { logError } from '@/core/log';
-import { setUserTrackingProp, trackEvent, trackSignup } from '@/core/tracking';
-import { delay } from '@/core/utils';
+import { setUserTrackingProp, trackEvent } from '@/core/tracking';
 import { secureStorage, storage } from '@/platform/storage';
 import type { KeyValueStorage } from '@/platform/types';
 import { dispatchPromise } from '@/store';
@@ -90,18 +89,6 @@ export async function loginWithCode(values: { token: string; email: string; pass
   const answer = await calls.loginWithToken(values);
   await trackEvent('USER.LOGIN', { method: 'Web' });
   return toSignIn(answer);
-}
-
-/** Creates an account and signs it in, as yet without a team. */
-export async function signup({ workRole, ...account }: calls.NewAccount & { workRole?: string }) {
-  const { email, code, name, password, avatar } = account;
-  const answer = await calls.signup({ email, code, name, password, avatar });
-  setAuthDetails({ masterToken: answer.master_token });
-  trackSignup(answer.id, name, email);
-  setUserTrackingProp('workRole', workRole);
-  await trackEvent('ACCOUNT.CREATE', { email, name });
-  await delay(150);
-  return answer;
 }
 
 interface NewTeam {
