@@ -6,12 +6,13 @@ import { trackEvent } from '@/core/tracking';
 import { delay } from '@/core/utils';
 import { forgetKeptSteps } from '@/domain/docs/kept_steps';
 import { forgetAllUnsent } from '@/domain/messages/unsent';
+import { watchOtherTabs } from '@/platform/other_tabs';
 import { storage } from '@/platform/storage';
 import { store } from '@/store';
 import { getMasterToken, getTeamToken, getTeamUrl } from '@/store/accessors';
 
 import * as calls from './calls';
-import { forgetOrigin, getOrigin, isSameAccount, rememberOrigin } from './origin';
+import { forgetOrigin, getOrigin, isSameAccount, readOrigin, rememberOrigin } from './origin';
 import { keepTeamUrl, readLoginDetails, saveAuth, type SessionValues } from './session';
 
 // The old screen moves away before what it shows is emptied.
@@ -30,6 +31,7 @@ let farewell: Farewell | undefined;
 export function connectAuth(parts: Farewell): void {
   farewell = parts;
   connectSession({ getMasterToken, getTeamToken, getTeamUrl, logout: endSession });
+  watchOtherTabs('masterToken', () => followOtherTab().catch((error) => logError('general', error)));
 }
 
 /** Shows the sign-in screen at once; the session and all records go half a second later. */
@@ -51,6 +53,15 @@ function endSession(): void {
     const isOwn = !stored.masterToken || stored.masterToken === getMasterToken();
     await replaceSession({}, { isOwn, keepsTexts: true });
   }, SCREEN_CHANGE_MS);
+}
+
+/** When another tab of the browser has signed out, or somebody else in, this one shows nothing of the user any more. */
+async function followOtherTab(): Promise<void> {
+  const { masterToken } = await readLoginDetails();
+  // In a workspace of a linked account the user is still the same.
+  const stored = masterToken && ((await readOrigin())?.master_token ?? masterToken);
+  const own = getOrigin()?.master_token ?? getMasterToken();
+  if (own && !isSameAccount(stored, own)) endSession();
 }
 
 /** Nothing of the former user is left to the next one, neither here nor at the service. */

@@ -39,8 +39,13 @@ export async function rememberOrigin(nextMasterToken: string): Promise<void> {
 
 export const forgetOrigin = () => secureStorage.removeItem(KEY);
 
+export async function readOrigin(): Promise<LinkedAccount | undefined> {
+  const stored = await secureStorage.getItem(KEY);
+  return stored ? JSON.parse(stored) : undefined;
+}
+
 /** For the app's start. */
 export async function restoreOrigin(): Promise<void> {
-  const stored = await secureStorage.getItem(KEY);
-  if (stored) store.dispatch({ type: 'ORIGIN_ACCOUNT_SET', payload: { account: JSON.parse(stored) } });
+  const account = await readOrigin();
+  if (account) store.dispatch({ type: 'ORIGIN_ACCOUNT_SET', payload: { account } });
 }

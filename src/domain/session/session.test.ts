@@ -108,6 +108,49 @@ it('leaves alone who has signed in in another tab, when the service ends the ses
   expect(await readLoginDetails()).toEqual(newer);
 });
 
+describe('in another tab of the browser', () => {
+  const change = async (stored: Record<string, string | undefined>) => {
+    const values = { masterToken: undefined, originAccount: undefined, ...stored };
+    for (const [key, value] of Object.entries(values)) {
+      if (value) localStorage.setItem(key, value);
+      else localStorage.removeItem(key);
+    }
+    jest.useFakeTimers();
+    window.dispatchEvent(new StorageEvent('storage', { key: 'masterToken' }));
+    await jest.runAllTimersAsync();
+  };
+  const originAccount = JSON.stringify({ master_token: own, teams: [] });
+
+  beforeEach(() => saveAuth({ masterToken: own, teamToken: 'team', teamUrl: 'acme' }, true));
+
+  it.each([
+    ['somebody else has signed in', { masterToken: linked, teamUrl: 'globex' }],
+    ['the user has logged out', {}],
+  ])('this one shows nothing of the user any more when %s', async (_case, stored) => {
+    await change(stored);
+    expect(setRoot).toHaveBeenCalled();
+    expect(store.getState().auth).toEqual({});
+    expect((await readLoginDetails()).masterToken).toBe((stored as typeof session).masterToken ?? null);
+  });
+
+  it.each([
+    ['signed in anew', { masterToken: makeToken('ann@b.c') }],
+    ['entered a linked workspace', { masterToken: linked, originAccount }],
+  ])('the user may have %s', async (_case, stored) => {
+    await change(stored);
+    expect(setRoot).not.toHaveBeenCalled();
+  });
+
+  it('the user may have come back from the linked workspace that this one shows', async () => {
+    localStorage.setItem('originAccount', originAccount);
+    await restoreOrigin();
+    await saveAuth({ masterToken: linked, teamToken: 'other', teamUrl: 'globex' });
+    await change({ masterToken: own });
+    expect(setRoot).not.toHaveBeenCalled();
+    store.dispatch({ type: 'LOGOUT' });
+  });
+});
+
 it('lets the user in though the device has no room for the session', async () => {
   const keep = jest.spyOn(storage, 'setItem').mockRejectedValue(new Error('The quota has been exceeded.'));
   await startSession({ masterToken: own, teamToken: 'team', teamUrl: 'globex' });
