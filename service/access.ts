@@ -11,16 +11,18 @@ export const projectPeople = (team: Team, project: Row): string[] => [
 const projectIdOf = (row: Row): string | null => row.project ?? row.project_id ?? row.projectId ?? null;
 const makerOf = (row: Row): string => row.created_by || row.author || row.uploader;
 
-const isHiddenFrom = (row: Row, member?: Row) =>
-  row.hidden?.length > 0 &&
-  row.hidden.includes(member?.role_id ?? member?.role) &&
-  makerOf(row) !== member?.id;
+function isHiddenFrom(team: Team, row: Row, member?: Row): boolean {
+  if (!row.hidden) return false;
+  if (row.hidden.includes(member?.role_id ?? member?.role) && makerOf(row) !== member?.id) return true;
+  const parent = team.tasks.get(row.task); // what belongs to a task is hidden with it
+  return !!parent && isHiddenFrom(team, parent, member);
+}
 
 /** The people of the record's project who may see it; of a personal record its maker alone. */
 export function peopleOf(team: Team, row: Row): string[] {
   const project = team.projects.get(projectIdOf(row) ?? '');
   const people = project ? projectPeople(team, project) : [makerOf(row)];
-  return people.filter((id) => !isHiddenFrom(row, team.members.get(id)));
+  return people.filter((id) => !isHiddenFrom(team, row, team.members.get(id)));
 }
 
 /** The same question for long lists: one look at the projects, then one look-up a record. */
@@ -33,7 +35,7 @@ export function seenBy(team: Team, me: Row): (row: Row) => boolean {
   }
   return (row) => {
     const project = projectIdOf(row);
-    return (project ? projects.has(project) : makerOf(row) === me.id) && !isHiddenFrom(row, me);
+    return (project ? projects.has(project) : makerOf(row) === me.id) && !isHiddenFrom(team, row, me);
   };
 }
 
@@ -49,7 +51,7 @@ export const docPeople = (doc: Row): string[] => [
 /** The people who follow the conversation that a message belongs to. */
 export function messagePeople(team: Team, message: Row): string[] {
   const people = placePeople(team, message);
-  return people.filter((id) => !isHiddenFrom(message, team.members.get(id)));
+  return people.filter((id) => !isHiddenFrom(team, message, team.members.get(id)));
 }
 
 function placePeople(team: Team, message: Row): string[] {

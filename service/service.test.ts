@@ -145,6 +145,9 @@ test('a guest is refused what a guest may not see', async () => {
   const { tasks } = await mara.call('GET tasks?project_id=p_website');
   const hidden = tasks.find((task: any) => task.hidden.includes('client'));
   expect(await guest.status(`GET tasks/${hidden.id}`)).toBe(404);
+  const subtask = await mara.call('POST tasks', { name: 'Below it', task_id: hidden.id });
+  expect(await guest.status(`GET tasks/${subtask.id}`)).toBe(404);
+  expect((await guest.call(`GET tasks?task_id=${hidden.id}`)).tasks).toEqual([]);
   expect(await guest.status('PUT projects/p_roastery', { name: 'Mine' })).toBe(404);
   const chat = (await mara.call('GET projects/p_website')).general_discussion;
   const { messages } = await guest.call(`GET messages?chat_id=${chat}&limit=100`);

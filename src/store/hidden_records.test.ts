@@ -46,6 +46,21 @@ it('goes also by a late answer and by a change of role, and comes back when it i
   expect(readTasks(reduce(late, addTask))).toEqual(['Secret']);
 });
 
+it('a subtask goes and comes back with its parent', () => {
+  const subtask = { id: 't2', name: 'Step', task: 't1' };
+  const list: Action = { type: 'TASKS_FETCH_SUCCEEDED', payload: { tasks: [subtask], taskId: 't1' } };
+  const asGuest = reduce(undefined, enterAs({ role: 'client' }), addTask, list);
+  const hidden = reduce(asGuest, hideFrom('client'));
+  expect(readTasks(hidden)).toEqual([GONE[0], GONE[0]]);
+  expect(readTasks(reduce(hidden, list))).toEqual([GONE[0], GONE[0]]); // a late answer
+
+  // The service tells of the parent alone. The subtask may have changed meanwhile, and is asked for.
+  const shown = reduce(hidden, addTask);
+  expect(readTasks(shown)).toEqual(['Secret']);
+  expect(shown.tasks.fetchInfo.task!.t1!.fetched).toBe(false);
+  expect(readTasks(reduce(shown, list))).toEqual(['Step', 'Secret']);
+});
+
 it('what an open screen shows of a project that the user has lost goes, and is asked for again with the project', () => {
   const tasks = [
     { id: 't1', name: 'Lost', project: 'p1' },

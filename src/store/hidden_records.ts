@@ -1,29 +1,22 @@
 import { markUnfetched } from '@/store/fetch_state';
-import { changeRecords } from '@/store/record_list';
-import type { Id, RoleId } from '@/store/records';
+import { changeRecords, dropRecords } from '@/store/record_list';
+import type { Id, RoleId, TaskRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import type { TasksState } from '@/store/slices/tasks';
 
 // A record that is hidden from the user's role must be in no list, count or picker, whichever way it came in: by an
 // event, by an answer that is older than that event, or before the user had the role. Milestones stay in the store, for
 // the task form; lists leave the hidden ones out by `useNonHiddenResources`.
 
-const SLICES = ['tasks', 'messages'] as const;
-
 interface Hideable {
-  id: Id | null;
   hidden?: readonly RoleId[] | null;
   created_by?: Id | null;
   /** of a message */
   author?: Id | null;
 }
 
-/** Tasks go on naming their milestone, which then reads as a removed one. */
-const conceal = (key: keyof RootState, { id }: Hideable) => ({
-  id,
-  error: true,
-  refused: true,
-  ...(key === 'milestones' && { removed: true }),
-});
+/** In place of a record, the same as when the service refuses to hand it out. */
+const toMark = ({ id }: { id: Id | null }): any => ({ id, error: true, refused: true });
 
 /** Whoever has made a record goes on seeing it, also when it is hidden from others of the same role. */
 function makeIsHidden({ users: { items, currentUserId } }: RootState) {
@@ -34,21 +27,42 @@ function makeIsHidden({ users: { items, currentUserId } }: RootState) {
 
 export const isHiddenFromUser = (state: RootState, record: Hideable) => makeIsHidden(state)(record);
 
-/** The state with a mark in place of each such record, the same as when the service refuses to hand it out. */
+/** The state with a mark in place of each such record. */
 export function concealHidden(state: RootState, before: RootState | undefined): RootState {
-  const isSameUser = before?.users === state.users;
-  let next = state;
-  for (const key of SLICES) {
-    const items: Hideable[] = state[key].items;
-    // Each event passes here: only what it has changed is looked at.
-    const known: Hideable[] = (isSameUser && before[key]?.items) || [];
-    if (items === known) continue;
-    const isHidden = makeIsHidden(state);
-    if (!items.some((record, index) => record !== known[index] && isHidden(record))) continue;
-    const shown = changeRecords(items, (record) => (isHidden(record) ? conceal(key, record) : record));
-    next = { ...next, [key]: { ...state[key], items: shown } };
-  }
-  return next;
+  const { users, tasks, messages } = state;
+  const isSameUser = before?.users === users;
+  const hasNewTasks = !isSameUser || before.tasks.items !== tasks.items;
+  const hasNewMessages = !isSameUser || before.messages.items !== messages.items;
+  if (!hasNewTasks && !hasNewMessages) return state;
+
+  const isHidden = makeIsHidden(state);
+  const shownTasks = hasNewTasks ? concealTasks(tasks, isHidden) : tasks;
+  const shownMessages = hasNewMessages
+    ? changeRecords(messages.items, (message) => (isHidden(message) ? toMark(message) : message))
+    : messages.items;
+  if (shownTasks === tasks && shownMessages === messages.items) return state;
+  return { ...state, tasks: shownTasks, messages: { ...messages, items: shownMessages } };
+}
+
+/**
+ * Subtasks go and come back with their parent. So the mark of a task says whom it is hidden from, and that of a subtask
+ * names its parent.
+ */
+function concealTasks(state: TasksState, isHidden: (task: TaskRecord) => boolean): TasksState {
+  const hidden = new Set<Id>();
+  for (const task of state.items) if (isHidden(task)) hidden.add(task.id);
+  const isConcealed = (task: TaskRecord) => hidden.has(task.id) || (!!task.task && hidden.has(task.task));
+
+  const items = changeRecords(state.items, (task) =>
+    isConcealed(task) && !task.refused ? { ...toMark(task), hidden: task.hidden, task: task.task } : task,
+  );
+  // Marks whose reason has gone. The service tells of the parent alone when it is shown again: the rest is asked for.
+  const left = dropRecords(
+    items,
+    (task) => !!task.refused && !!(task.hidden || task.task) && !isConcealed(task),
+  );
+  if (left !== items) return { items: left, fetchInfo: markUnfetched(state.fetchInfo) };
+  return items === state.items ? state : { ...state, items };
 }
 
 /** What a screen still shows of a project that the user has lost is as good as refused, and comes anew with the project. */
@@ -56,7 +70,9 @@ export function concealProject(state: RootState, projectId: Id): RootState {
   const slices = (['tasks', 'milestones', 'files'] as const).map((key) => {
     const slice = state[key];
     const items = changeRecords(slice.items as any[], (record) =>
-      record.project === projectId ? conceal(key, record) : record,
+      record.project === projectId
+        ? { ...toMark(record), ...(key === 'milestones' && { removed: true }) } // which tasks go on naming
+        : record,
     );
     return [key, { ...slice, items, fetchInfo: markUnfetched(slice.fetchInfo) }];
   });
