@@ -1,5 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { AjaxService } from '@/core/request';
+import { fetchCustomFields } from '@/domain/custom_fields/actions';
 import { store } from '@/store';
 import { openAs } from '@/frame/test_app';
 import { myWork } from '@/navigation/layouts';
@@ -32,4 +33,20 @@ it('offers a first task to who has none', async () => {
   );
   fireEvent.click(await screen.findByText('Create Task'));
   await screen.findByText('Add a New Task');
+});
+
+it('offers a guest no filter by a field that is hidden from guests', async () => {
+  await openAs(
+    'm_guest_demo',
+    () => myWork(),
+    ({ fields }) => {
+      const channel = [...fields.values()].find(({ name }) => name === 'Channel')!;
+      fields.set('f_hidden', { ...channel, id: 'f_hidden', name: 'Margin', hidden: ['client'] });
+    },
+  );
+  await act(fetchCustomFields);
+  await screen.findByLabelText(/^Group By/); // the filter of the skeleton does nothing
+  fireEvent.click(await screen.findByLabelText('Filter'));
+  await screen.findByLabelText(/Channel$/);
+  expect(screen.queryByLabelText(/Margin$/)).toBeNull();
 });

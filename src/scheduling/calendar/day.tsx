@@ -5,6 +5,7 @@ import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { LocaleContext } from '@/core/locale';
 import { taskCreate } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { getCurrentUserId } from '@/store/accessors';
 import { useStyled } from '@/ui/use_styled';
 import { getDayStart, toDay } from './days';
@@ -89,6 +90,7 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
   const styles = useStyled(makeStyles);
   const pieces = useMemo(() => getPieces(items, day), [items, day]);
   const blocks = useMemo(() => layOut(pieces.filter(({ isLong }) => !isLong)), [pieces]);
+  const canAddTask = useCanUser('createTask');
   const scroll = useRef<ScrollView>(null);
   const isLoading = progress === 'loading';
   const opening = getOpeningHeight(blocks, isLoading);
@@ -106,7 +108,7 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
     <View style={[styles.day, { width }]}>
       <LongPieces pieces={pieces.filter(({ isLong }) => isLong)} />
       {progress === 'loaded' && !pieces.length && (
-        <Text style={styles.hint}>Nothing planned. Hold an hour to add a task.</Text>
+        <Text style={styles.hint}>Nothing planned.{canAddTask && ' Hold an hour to add a task.'}</Text>
       )}
       <ScrollView
         ref={scroll}
@@ -117,7 +119,7 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
         style={styles.day}
       >
         <View style={styles.hours}>
-          <Hours day={day} />
+          <Hours day={day} canAddTask={canAddTask} />
           {blocks.map((block) => (
             <PlacedBlock key={block.pieces[0]!.id} block={block} width={width} />
           ))}
@@ -182,32 +184,19 @@ function PlacedBlock({ block, width }: { block: Block; width: number }) {
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 
-/** The hours and their lines. A long press on them adds a task for that time. */
-const Hours = memo(function Hours({ day }: { day: number }) {
+interface HoursProps {
+  day: number;
+  canAddTask: boolean;
+}
+
+/** The hours and their lines. */
+const Hours = memo(function Hours({ day, canAddTask }: HoursProps) {
   const styles = useStyled(makeStyles);
   const locale = useContext(LocaleContext);
-  const start = getDayStart(day);
   const pattern = locale?.timeFormat === '24h' ? 'H:mm' : 'h a';
-  const addTask = (height: number) => {
-    const userId = getCurrentUserId();
-    const due_date = getPressedTime(start, height).toISOString();
-    showModal(taskCreate({ defaultValues: { due_date, assignees: userId ? [userId] : [] } }));
-  };
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label={`${locale?.formatDate(start, 'longDate')}: hold an hour to add a task`}
-        // For those who can't point at an hour.
-        accessibilityActions={[{ name: 'longpress', label: 'Add a task' }]}
-        onAccessibilityAction={() => addTask(MORNING)}
-        onLongPress={({ nativeEvent }: GestureResponderEvent) => addTask(nativeEvent.locationY)}
-        // A key is no touch: only it makes a click without a place.
-        onPress={({ nativeEvent }: GestureResponderEvent) => {
-          if ((nativeEvent as unknown as MouseEvent).detail === 0) addTask(MORNING);
-        }}
-        style={styles.touches}
-      />
+      {canAddTask && <HoursToHold day={day} />}
       <View aria-hidden style={styles.ignoresTouches}>
         {HOURS.map((hour) => (
           <View key={hour} style={[styles.hour, { top: hour * HOUR_HEIGHT }]}>
@@ -220,6 +209,33 @@ const Hours = memo(function Hours({ day }: { day: number }) {
     </>
   );
 });
+
+/** A long press on an hour adds a task for that time. */
+function HoursToHold({ day }: { day: number }) {
+  const styles = useStyled(makeStyles);
+  const locale = useContext(LocaleContext);
+  const start = getDayStart(day);
+  const addTask = (height: number) => {
+    const userId = getCurrentUserId();
+    const due_date = getPressedTime(start, height).toISOString();
+    showModal(taskCreate({ defaultValues: { due_date, assignees: userId ? [userId] : [] } }));
+  };
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${locale?.formatDate(start, 'longDate')}: hold an hour to add a task`}
+      // For those who can't point at an hour.
+      accessibilityActions={[{ name: 'longpress', label: 'Add a task' }]}
+      onAccessibilityAction={() => addTask(MORNING)}
+      onLongPress={({ nativeEvent }: GestureResponderEvent) => addTask(nativeEvent.locationY)}
+      // A key is no touch: only it makes a click without a place.
+      onPress={({ nativeEvent }: GestureResponderEvent) => {
+        if ((nativeEvent as unknown as MouseEvent).detail === 0) addTask(MORNING);
+      }}
+      style={styles.touches}
+    />
+  );
+}
 
 function NowLine({ day }: { day: number }) {
   const styles = useStyled(makeStyles);

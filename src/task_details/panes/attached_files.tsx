@@ -42,7 +42,8 @@ export function TaskAttachedFiles({ taskId, openFilePreview }: TaskAttachedFiles
     setChosenId(fileId);
     menu.current?.show();
   };
-  if (!canAdd && !files.length && !docIds.length) return null;
+  const hasFiles = files.length > 0 || docIds.length > 0;
+  if (!canAdd && !hasFiles && !task?.embed_url) return null;
   return (
     <View style={styles.pane}>
       <PaneHead icon={FileIcon} title="Attachments">
@@ -60,7 +61,7 @@ export function TaskAttachedFiles({ taskId, openFilePreview }: TaskAttachedFiles
           </FileUpload>
         )}
       </PaneHead>
-      {files.length || docIds.length ? (
+      {hasFiles && (
         <View style={styles.grid}>
           {files.map((file) => (
             <View key={file.id} style={file.url ? styles.cell : undefined}>
@@ -75,7 +76,8 @@ export function TaskAttachedFiles({ taskId, openFilePreview }: TaskAttachedFiles
             </View>
           ))}
         </View>
-      ) : (
+      )}
+      {!hasFiles && canAdd && (
         <Text style={styles.nothing}>Attach files to this task by clicking on the plus icon.</Text>
       )}
       <FileActions id={chosenId} provideController={menu} />
