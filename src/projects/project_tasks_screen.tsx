@@ -31,7 +31,7 @@ export function ProjectTasksScreen({ projectId, componentId }: ProjectModuleProp
   const place = { tasksScreenType: 'project', projectId, componentId } as const;
   if (!useTasksViewsReady(projectId)) return <TasksScreenMain {...place} placeholder />;
   return (
-    <TasksViewProvider type="project" projectId={projectId} autoSaveEnabled>
+    <TasksViewProvider type="project" screenType="project" projectId={projectId} autoSaveEnabled>
       <ProjectTasks {...place} />
     </TasksViewProvider>
   );

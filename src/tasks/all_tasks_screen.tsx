@@ -14,7 +14,7 @@ export function AllTasksScreen({ componentId }: { componentId: string }) {
     return <TasksScreenMain tasksScreenType="team" componentId={componentId} placeholder />;
   }
   return (
-    <TasksViewProvider type="myTasks" autoSaveEnabled>
+    <TasksViewProvider type="myTasks" screenType="team" autoSaveEnabled>
       <AllTasks componentId={componentId} />
     </TasksViewProvider>
   );

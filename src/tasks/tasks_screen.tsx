@@ -32,7 +32,7 @@ import { GroupBySelect } from './group_by_select';
 import { TasksListView } from './list';
 import { type TaskLists, useScreenGroups } from './use_screen_groups';
 import type { StoredConfig } from './view/config';
-import { TasksViewContext } from './view/context';
+import { ShowsPartContext, TasksViewContext } from './view/context';
 import { ViewTypeSwitch } from './view_type_switch';
 
 interface TasksScreenMainProps extends TaskLists {
@@ -162,14 +162,16 @@ export const TasksScreenMain = memo(function TasksScreenMain({
             hasFailed={progress === 'failed'}
           />
         ) : (
-          <Groups
-            placeholder={isWaiting}
-            isLoading={progress === 'loading'}
-            groups={shownGroups}
-            collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
-            onTaskOpen={onTaskOpen}
-            {...collapsing}
-          />
+          <ShowsPartContext value={tasksScreenType === 'user' || view.hasAppliedFilters}>
+            <Groups
+              placeholder={isWaiting}
+              isLoading={progress === 'loading'}
+              groups={shownGroups}
+              collapsedGroups={config.collapsedTaskGroups ?? NO_ITEMS}
+              onTaskOpen={onTaskOpen}
+              {...collapsing}
+            />
+          </ShowsPartContext>
         )}
       </View>
     </View>

@@ -31,7 +31,7 @@ export function MyTasksScreen({ componentId }: { componentId: string }) {
     <>
       <UserTasksFetcher userId={userId} />
       {isReady ? (
-        <TasksViewProvider type="myTasks" autoSaveEnabled>
+        <TasksViewProvider type="myTasks" screenType="user" autoSaveEnabled>
           <MyTasks componentId={componentId} />
         </TasksViewProvider>
       ) : (

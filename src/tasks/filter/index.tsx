@@ -9,6 +9,7 @@ import type {
   UserRecord,
 } from '@/store/records';
 import type { TasksScreenType } from '../screen_groups';
+import { offersCondition } from '../view/conditions';
 import { changeFilterItem } from '../view/config';
 import { TasksViewContext, type TasksViewContextValue } from '../view/context';
 import { CustomDateFilter, DropdownFilter, DueDateFilter } from './field_pills';
@@ -32,9 +33,6 @@ interface TasksFilterProps {
   customFields?: readonly CustomFieldRecord[];
 }
 
-const WITH_PEOPLE: readonly TasksScreenType[] = ['project', 'projectCalendar', 'team', 'workloads'];
-const WITH_LISTS: readonly TasksScreenType[] = ['project', 'projectCalendar', 'team'];
-
 /** The conditions of the filter panel. Each offers only what the screen's tasks hold. */
 export function TasksFilter({
   tasks = [],
@@ -55,18 +53,18 @@ export function TasksFilter({
       show((shown) => changeFilterItem(shown, key, value, field));
       setFilterItem(key, value, field);
     });
-  const hasPeople = !isPublic && WITH_PEOPLE.includes(tasksScreenType);
-  const hasLists = !isPublic && WITH_LISTS.includes(tasksScreenType);
+  const offers = (condition: 'user' | 'milestone' | 'userLabel') =>
+    !isPublic && offersCondition(tasksScreenType, condition);
   return (
     <View style={styles.pills}>
       <ProjectsFilter value={filter.project} tasks={tasks} onChange={onChange} />
-      {hasPeople && (
+      {offers('user') && (
         <AssigneesFilter value={filter.user} tasks={tasks} users={screenUsers} onChange={onChange} />
       )}
       {!dueDateDisabled && configViewType !== 'calendar' && (
         <DueDateFilter value={filter.dueDate} onChange={onChange} />
       )}
-      {hasLists && (
+      {offers('milestone') && (
         <MilestonesFilter
           value={filter.milestone}
           tasks={tasks}
@@ -75,7 +73,7 @@ export function TasksFilter({
         />
       )}
       <LabelsFilter value={filter.label} tasks={tasks} labels={labels} onChange={onChange} />
-      {hasLists && (
+      {offers('userLabel') && (
         <UserLabelsFilter
           value={filter.userLabel}
           users={screenUsers}

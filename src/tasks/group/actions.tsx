@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useContext, useRef, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { duplicateMilestone } from '@/api/milestones';
 import { duplicateTaskGroup } from '@/api/task_groups';
@@ -22,6 +22,7 @@ import type { SheetHandle } from '@/ui/sheet';
 import { SheetOverlay } from '@/ui/sheet_overlay';
 import { TaskGroupSelect } from '@/shared/tasks/task_group_select';
 import { useLateMenu } from '@/ui/use_late_menu';
+import { ShowsPartContext } from '../view/context';
 import { MilestoneSelect } from './milestone_select';
 
 interface GroupActionsProps {
@@ -49,6 +50,7 @@ const findIds = (tasks: readonly TaskRecord[], isWanted: (task: TaskRecord) => u
 function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps) {
   const color = useTheme()['text-hint-color'];
   const menu = useRef<MenuController>(null);
+  const showsPart = useContext(ShowsPartContext);
   const moving = useLateMenu();
   const [isRenaming, setRenaming] = useState(false);
   const isStatus = type === 'task_group';
@@ -60,15 +62,26 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
     const ids = findIds(tasks, (task) => !task.completed);
     if (ids.length) completeTasks(ids, { completed: true }).catch(alreadyTold);
   };
-  const archiveAll = () => {
+  /** The service takes the tasks of a whole status, of a list only those that are named. */
+  const mayTakeAll = (title: string) =>
+    !showsPart || confirm({ title, message: 'Tasks that aren’t shown here go too.', isDestructive: true });
+  const archiveAll = async () => {
+    if (isStatus) {
+      if (await mayTakeAll(`Archive all tasks of “${name}”?`))
+        archiveTasks({ task_group_id: id }).catch(alreadyTold);
+      return;
+    }
     const ids = findIds(tasks, (task) => !task.archived);
-    if (isStatus) archiveTasks({ task_group_id: id }).catch(alreadyTold);
-    else if (ids.length) archiveTasks({ task_ids: ids, archived: true }).catch(alreadyTold);
+    if (ids.length) archiveTasks({ task_ids: ids, archived: true }).catch(alreadyTold);
   };
-  const moveAll = (target: { id: Id }) => {
+  const moveAll = async (target: { id: Id }) => {
+    if (isStatus) {
+      if (await mayTakeAll(`Move all tasks of “${name}”?`))
+        moveAllTaskGroupTasks(id, target.id, projectId!).catch(alreadyTold);
+      return;
+    }
     const ids = findIds(tasks);
-    if (isStatus) moveAllTaskGroupTasks(id, target.id, projectId!).catch(alreadyTold);
-    else if (ids.length) tieMilestoneTasks(target.id, ids).catch(alreadyTold);
+    if (ids.length) tieMilestoneTasks(target.id, ids).catch(alreadyTold);
   };
   const remove = async () => {
     const isSure = await confirm({
@@ -102,7 +115,7 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
           { id: 'duplicateTaskGroup', text: `Duplicate ${kind}`, onPress: duplicate },
           { id: 'completeAll', text: 'Complete all tasks', onPress: completeAll },
           { id: 'moveAllTasks', text: 'Move tasks', onPress: moving.show },
-          { id: 'archiveAllTasks', text: 'Archive all tasks', onPress: archiveAll },
+          { id: 'archiveAllTasks', text: 'Archive all tasks', onPress: () => void archiveAll() },
           {
             id: 'remove',
             text: `Delete ${kind} and Archive Tasks`,
@@ -116,7 +129,7 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
           projectId={projectId}
           selected={id}
           provideController={moving.provideController}
-          onSelect={moveAll}
+          onSelect={(target) => void moveAll(target)}
         />
       )}
       {isRenaming && <RenameForm id={id} type={type} name={name} onClosed={() => setRenaming(false)} />}

@@ -12,6 +12,7 @@ import type { MilestoneRecord } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
 import type { MenuController } from '@/ui/menu';
 import { renderInHost } from '@/ui/test_host';
+import { ShowsPartContext } from '../view/context';
 import { TaskGroupHead, type TaskGroupHeadProps } from './head';
 import { MilestoneSelect, type MilestoneSelectProps } from './milestone_select';
 
@@ -86,14 +87,16 @@ describe('the menu of a group', () => {
   ];
   const getSent = () => service.mock.calls.map(([{ method, url, data }]) => [method, url, data]);
 
-  async function openMenu(props: Partial<TaskGroupHeadProps>, role = 'owner') {
+  async function openMenu(props: Partial<TaskGroupHeadProps>, role = 'owner', showsPart = false) {
     dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role } });
     dispatch('TASKS_FETCH_SUCCEEDED', { projectId: 'p1', tasks });
     const milestones = [{ id: 'm1', name: '', task_group: 'g1', project: 'p1' }];
     dispatch('MILESTONES_FETCH_SUCCEEDED', { projectId: 'p1', milestones });
     await renderInHost(
       withStore(
-        <TaskGroupHead id="g1" name="To do" type="task_group" projectId="p1" tasks={tasks} {...props} />,
+        <ShowsPartContext value={showsPart}>
+          <TaskGroupHead id="g1" name="To do" type="task_group" projectId="p1" tasks={tasks} {...props} />
+        </ShowsPartContext>,
       ),
     );
     const button = screen.queryByLabelText(/menu of To do/);
@@ -121,6 +124,32 @@ describe('the menu of a group', () => {
     const row = await screen.findByText(entry);
     await act(async () => fireEvent.click(row));
     expect(getSent()).toEqual([[method, url, data ? expect.objectContaining(data) : undefined]]);
+  });
+
+  it.each([
+    ['Archive all tasks', 'tasks/archive'],
+    ['Move tasks', 'task_groups/g1/move'],
+  ])('asks before it takes tasks that the screen doesn’t show: %s', async (entry, url) => {
+    const answer = jest.spyOn(window, 'confirm');
+    dispatch('TASK_GROUPS_FETCH_SUCCEEDED', {
+      projectId: 'p1',
+      taskGroups: [{ id: 'g2', name: 'Doing', project: 'p1' }],
+    });
+    await openMenu({}, 'owner', true);
+    const press = async () => {
+      fireEvent.click(await screen.findByText(entry));
+      const target = entry === 'Move tasks' && (await screen.findByText('Doing'));
+      await act(async () => target && fireEvent.click(target));
+    };
+    answer.mockReturnValue(false);
+    await press();
+    expect(answer.mock.lastCall![0]).toMatch(/aren’t shown/);
+    expect(getSent()).toEqual([]);
+
+    answer.mockReturnValue(true);
+    fireEvent.click(screen.getByLabelText(/menu of To do/));
+    await press();
+    expect(getSent()).toEqual([['post', url, expect.anything()]]);
   });
 
   it('renames the status that a list stands for, and takes no blank name', async () => {

@@ -82,3 +82,6 @@ export const TasksViewContext = createContext<TasksViewContextValue>({
   setSelectedViewId: nothing,
   screenColumns: NO_ITEMS,
 });
+
+/** Whether a status may have tasks that the screen doesn't show. Apart, since the menus of the groups want it alone. */
+export const ShowsPartContext = createContext(false);

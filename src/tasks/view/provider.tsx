@@ -9,7 +9,9 @@ import { createTasksView } from '@/domain/tasks_views/actions';
 import type { CustomFieldRecord, Id, ProjectRecord, TaskRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { autoSave } from './auto_save';
+import type { TasksScreenType } from '../screen_groups';
 import { getScreenColumns } from './columns';
+import { splitFilter } from './conditions';
 import {
   canBeShared,
   canHaveGroupBy,
@@ -31,6 +33,8 @@ import { TasksViewContext, type TasksViewContextValue } from './context';
 
 export interface TasksViewProviderProps {
   type: TasksViewScope;
+  /** several kinds of screens may share one configuration */
+  screenType: TasksScreenType;
   /** with the type "project" */
   projectId?: Id;
   defaultViewType?: TasksViewConfigType;
@@ -63,6 +67,7 @@ const byId = (projects: readonly ProjectRecord[]) =>
  */
 export function TasksViewProvider({
   type,
+  screenType,
   projectId,
   defaultViewType,
   forcedViewType,
@@ -85,10 +90,10 @@ export function TasksViewProvider({
     if (autoSaveEnabled) autoSave(type, projectId, config);
   }, [autoSaveEnabled, type, projectId, config]);
 
-  const filter = useMemo(
-    () => (term ? { ...config.filter, term } : (config.filter ?? NO_FILTER)),
-    [config.filter, term],
-  );
+  const filter = useMemo(() => {
+    const { own } = splitFilter(config.filter ?? NO_FILTER, screenType);
+    return term ? { ...own, term } : own;
+  }, [config.filter, screenType, term]);
   const hasAppliedFilters = hasConditions(filter);
 
   const filterTask = useMemo(() => {
@@ -128,11 +133,14 @@ export function TasksViewProvider({
       resetFilter: () =>
         startTransition(() => {
           setTerm(undefined);
-          changeFilter((former) => (hasConditions(former) ? {} : former));
+          changeFilter((former) => {
+            const { own, others } = splitFilter(former, screenType);
+            return hasConditions(own) ? others : former;
+          });
         }),
       addFilterIgnoreTask: (taskId) => setFilterIgnoreTasks((ids) => [...ids, taskId]),
     };
-  }, []);
+  }, [screenType]);
 
   const savedViews = useMemo(() => {
     const nonAutoSaveViews = views.filter((view) => !view.is_auto_save);

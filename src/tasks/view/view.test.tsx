@@ -52,7 +52,7 @@ function Reader() {
 function Screen(props: Partial<TasksViewProviderProps>) {
   return (
     useTasksViewsReady(props.projectId) && (
-      <TasksViewProvider type="myTasks" autoSaveEnabled {...props}>
+      <TasksViewProvider type="myTasks" screenType="team" autoSaveEnabled {...props}>
         <Reader />
       </TasksViewProvider>
     )
@@ -167,6 +167,15 @@ it('filters the tasks of the screen, also by the fields of their projects', asyn
   expect(view.hasAppliedFilters).toBe(false);
   await change(() => view.setFilterItem('term', 'MORE'));
   expect(getShown()).toEqual(['t3']);
+});
+
+it('leaves out the conditions that only another screen with the same view offers', async () => {
+  saved = [autoSaved({ filter: { user: ['ana'], label: ['l1'] } })];
+  await open({ screenType: 'user' });
+  expect(view.filter).toEqual({ label: ['l1'] });
+  await change(() => view.resetFilter());
+  expect(view.hasAppliedFilters).toBe(false);
+  expect(getWrites()).toEqual([['put', expect.objectContaining({ filter: { user: ['ana'] } })]]);
 });
 
 it('knows whether the screen looks as a saved view does', async () => {
