@@ -13,6 +13,13 @@ export function getTaskOrderProp(groupType: GroupType): 'order' | 'order_milesto
 }
 
 /**
+ * Whether a task has a place of its own in its column, which a drag can change. Subtasks stand behind their parent,
+ * completed and archived tasks by date below the open ones.
+ */
+export const hasOwnPlace = ({ task, completed, archived }: TaskRecord): boolean =>
+  !task && !completed && !archived;
+
+/**
  * As a board shows tasks: open ones with their subtasks behind them, then completed ones, the last completed first,
  * then archived ones.
  */

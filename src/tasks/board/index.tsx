@@ -1,4 +1,13 @@
-import { memo, useCallback, useDeferredValue, useMemo, useState } from 'react';
+import {
+  memo,
+  useCallback,
+  useDeferredValue,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import {
   Platform,
   ScrollView,
@@ -84,6 +93,14 @@ export const TasksKanban = memo(function TasksKanban({
   const near = groups.filter((_, index) => isNearPage(offsets, drawnPage, index, { screenWidth, margin }));
   const drawn = useLatest(near.map(({ id }) => id));
 
+  const scroller = useRef<ScrollView>(null);
+  const stayAtStart = useEffectEvent(() => {
+    if (currentPage === 0) scroller.current?.scrollTo({ x: 0, animated: false });
+  });
+  const firstId = groups[0]?.id;
+  // Browsers follow the column that they have stopped at, and a new one before it would stand outside of the screen.
+  useLayoutEffect(() => stayAtStart(), [firstId]);
+
   const onScroll = useCallback(
     ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
       setCurrentPage(getPage(offsets, nativeEvent.contentOffset.x)),
@@ -93,6 +110,7 @@ export const TasksKanban = memo(function TasksKanban({
     <UnreadCountsProvider>
       <View style={styles.board}>
         <ScrollView
+          ref={scroller}
           horizontal
           snapToOffsets={offsets}
           decelerationRate="fast"

@@ -5,7 +5,7 @@ import type { Theme } from '@/core/theme';
 import { LocaleContext } from '@/core/locale';
 import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
-import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
+import { hasOwnPlace, isPersonalTask } from '@/domain/tasks/rules';
 import type { Id, TaskRecord } from '@/store/records';
 import { LabelsList } from '@/shared/labels_list';
 import { UserFaces } from '@/shared/people/avatars';
@@ -122,8 +122,7 @@ const Tile = memo(function Tile({
   const { id, nice_id, name, labels, completed, banner, due_date } = task;
   const isOverdue = useIsOverdue(due_date, completed);
   const hasNumber = !isPersonalTask(task) && !!nice_id;
-  // A subtask goes where its parent goes; moved by itself it would leave the parent.
-  const isMovable = !isDependent && !isSubtaskTask(task);
+  const isMovable = !isDependent && hasOwnPlace(task);
   const title = <Text style={[styles.name, completed && styles.completedName]}>{name || 'New task'}</Text>;
   return (
     <Pressable

@@ -66,6 +66,19 @@ it('shows the order of before when the service refuses', async () => {
   expect(column.getIds()).toBe('a b c');
 });
 
+it('puts a task below the last open one, whatever stands there by date', async () => {
+  const old = makeTask('old', 5, { completed: true });
+  const older = makeTask('older', 1, { archived: true });
+  const column = openColumn([a, b, c, old, older]);
+  column.lift();
+  await column.drop(0, 2);
+  await column.drop(1, 4); // below the completed ones it is the last open one too
+  expect(getMoves()).toEqual([
+    ['tasks/a/moveOrder/v2', 350],
+    ['tasks/c/moveOrder/v2', 400],
+  ]);
+});
+
 it('doesn’t take the place of a subtask, which counts within its parent', async () => {
   const column = openColumn([a, makeTask('a1', 1, { task: 'a' }), makeTask('a2', 2, { task: 'a' }), b, c]);
   column.lift();

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { alreadyTold } from '@/core/errors';
 import { delay } from '@/core/utils';
-import { isSubtaskTask, moveTaskTo, type TaskMovePosition } from '@/domain/tasks/rules';
+import { hasOwnPlace, moveTaskTo, type TaskMovePosition } from '@/domain/tasks/rules';
 import type { TaskRecord } from '@/store/records';
 import { getMovedTaskOrder, getPlaceField } from './move_order';
 
@@ -9,9 +9,6 @@ import { getMovedTaskOrder, getPlaceField } from './move_order';
 const ECHO_MS = 500;
 
 type Column = Pick<TaskMovePosition, 'groupId' | 'groupType'>;
-
-/** Subtasks stand behind their parent and have their place there, not in the column. */
-const withoutSubtasks = (tasks: readonly TaskRecord[]) => tasks.filter((task) => !isSubtaskTask(task));
 
 /**
  * A column's tasks in the order in which they are drawn. From the moment a task is lifted until its new place is
@@ -34,8 +31,8 @@ export function useDropOrder(tasks: readonly TaskRecord[], column: Column) {
     const reordered = shown.filter((task) => task !== dragged);
     reordered.splice(to, 0, dragged);
 
-    const places = withoutSubtasks(shown);
-    const index = withoutSubtasks(reordered).indexOf(dragged);
+    const places = shown.filter(hasOwnPlace);
+    const index = reordered.filter(hasOwnPlace).indexOf(dragged);
     const field = getPlaceField(column.groupType);
     const source = { ...column, index: places.indexOf(dragged), id: dragged.id, order: dragged[field] };
     const target = { ...column, index, order: places[index]?.[field] };
