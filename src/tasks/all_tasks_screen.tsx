@@ -1,12 +1,20 @@
 import { useSelector } from 'react-redux';
-import { makeGetNonArchivedTasks } from '@/domain/tasks/selectors';
+import {
+  makeGetArchivedTasks,
+  makeGetCompletedTasks,
+  makeGetNonArchivedTasks,
+  makeGetOpenTasksWithArchived,
+} from '@/domain/tasks/selectors';
 import type { RootState } from '@/store/root_reducer';
 import { TasksScreenMain } from './tasks_screen';
 import { useTeamRecords } from './use_team_records';
 import { useTasksViewsReady } from './view/auto_save';
 import { TasksViewProvider } from './view/provider';
 
-const getTasks = makeGetNonArchivedTasks();
+const getNonArchivedTasks = makeGetNonArchivedTasks();
+const getOpenTasks = makeGetOpenTasksWithArchived();
+const getCompletedTasks = makeGetCompletedTasks();
+const getArchivedTasks = makeGetArchivedTasks();
 
 /** The tasks of all active projects of the team. */
 export function AllTasksScreen({ componentId }: { componentId: string }) {
@@ -21,13 +29,15 @@ export function AllTasksScreen({ componentId }: { componentId: string }) {
 }
 
 function AllTasks({ componentId }: { componentId: string }) {
-  const tasks = useSelector((state: RootState) => getTasks(state.tasks.items));
+  const tasks = useSelector((state: RootState) => getNonArchivedTasks(state.tasks.items));
   const records = useTeamRecords();
   return (
     <TasksScreenMain
       tasksScreenType="team"
       componentId={componentId}
-      tasks={tasks}
+      tasks={getOpenTasks(tasks)}
+      completedTasks={getCompletedTasks(tasks)}
+      archivedTasks={useSelector((state: RootState) => getArchivedTasks(state.tasks.items))}
       selectedProjects={records.projects}
       {...records}
     />

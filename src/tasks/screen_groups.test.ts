@@ -66,6 +66,36 @@ it("shows My Work's own to-dos first, and by date where the grouping is unknown"
   expect(getIds('project')).toEqual([]);
 });
 
+it('puts completed and archived tasks behind the open ones by date', () => {
+  const completed_on = new Date().toISOString();
+  const tasks: TaskRecord[] = [
+    { id: 'put away', task_group: 'g1', completed: true, completed_on, archived: true },
+    { id: 'done', task_group: 'g1', completed: true, completed_on },
+    { id: 'open', task_group: 'g1' },
+  ];
+  const shown = { ...input, tasks, screenTasks: tasks, tasksScreenType: 'user', groupBy: 'dueDate' } as const;
+  const groups = makeGetScreenGroups()({ ...shown, showCompleted: true, showArchived: true });
+  expect(groups.map(({ id, tasks: [first, ...others] }) => [id, first!.id, others.length])).toEqual([
+    ['noDueDate', 'open', 0],
+    ['todayCompleted', 'done', 0],
+    ['archived', 'put away', 0],
+  ]);
+});
+
+it('shows a task whose status was deleted in the first of its project, once the statuses are there', () => {
+  const tasks: TaskRecord[] = [{ id: 'a', task_group: 'gone', project: 'p1' }];
+  const taskGroups = [
+    { id: 'g0', project: 'p0' },
+    { id: 'g1', project: 'p1' },
+    { id: 'g2', project: 'p1' },
+  ];
+  const shown = { ...input, tasks, screenTasks: tasks, taskGroups, groupBy: 'taskGroup' } as const;
+  const getPlace = (areStatusesLoaded: boolean) =>
+    makeGetScreenGroups()({ ...shown, areStatusesLoaded }).find((group) => group.tasks.length)?.id;
+  expect(getPlace(true)).toBe('g1');
+  expect(getPlace(false)).toBeUndefined();
+});
+
 it('shows a project’s empty lists, except to who searches', () => {
   const tasks: TaskRecord[] = [{ id: 'a', milestone: 'm2' }];
   const getIds = (isSearched: boolean) =>

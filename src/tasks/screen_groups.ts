@@ -11,6 +11,7 @@ import type {
   UserRecord,
 } from '@/store/records';
 import {
+  getArchivedTaskGroup,
   getAssigneeTaskGroups,
   getCustomFieldTaskGroups,
   getDateCompletedTaskGroups,
@@ -101,6 +102,8 @@ export interface ScreenGroupsInput {
   areListsLoaded?: boolean;
   /** live ones of the screen's projects */
   taskGroups: readonly TaskGroupRecord[];
+  /** the same for statuses */
+  areStatusesLoaded?: boolean;
   /** the user's roles: statuses that are hidden from one show only when they have tasks */
   hiddenFor?: readonly (Id | null | undefined)[];
   labels: readonly LabelRecord[];
@@ -239,9 +242,10 @@ function groupByList(input: ScreenGroupsInput): ViewTaskGroup[] {
   return noList.tasks.length ? [...lists, noList] : lists;
 }
 
-function groupByDate({ tasksScreenType, tasks, baseProps, showCompleted, captions }: ScreenGroupsInput) {
-  const isUser = tasksScreenType === 'user';
-  return isUser && showCompleted
-    ? getDateCompletedTaskGroups(tasks, { baseProps, captions })
-    : getDateTaskGroups(tasks, { baseProps, captions, withStartToday: isUser });
+function groupByDate(input: ScreenGroupsInput): ViewTaskGroup[] {
+  const { tasksScreenType, tasks, showCompleted, showArchived, captions } = input;
+  const open = getDateTaskGroups(tasks, { ...input, withStartToday: tasksScreenType === 'user' });
+  const completed = showCompleted ? getDateCompletedTaskGroups(tasks, input) : [];
+  const archived = showArchived ? [getArchivedTaskGroup(tasks, captions.archived)] : [];
+  return [...open, ...completed, ...archived.filter((group) => group.tasks.length)];
 }

@@ -97,6 +97,29 @@ it('says when the tasks could not be loaded, and tries again', async () => {
   expect(screen.getByText('Roast')).toBeTruthy();
 });
 
+it('shows completed and archived tasks only where they are asked for', async () => {
+  const place = { project: 'p1', task_group: 'g1' };
+  answers.tasks = {
+    tasks: [
+      { ...place, id: 't1', name: 'Roast' },
+      { ...place, id: 't2', name: 'Grind', completed: true },
+      { ...place, id: 't3', name: 'Pack', archived: true },
+    ],
+  };
+  await open('project');
+  const getNames = () => ['Roast', 'Grind', 'Pack'].filter((name) => screen.queryByText(name));
+  expect(getNames()).toEqual(['Roast']);
+  for (const [entry, names] of [
+    ['Show Completed', ['Roast', 'Grind']],
+    ['Show Archived', ['Roast', 'Grind', 'Pack']],
+  ] as const) {
+    fireEvent.click(screen.getByLabelText('Filter'));
+    fireEvent.click(screen.getByText(entry));
+    await settle();
+    expect(getNames()).toEqual(names);
+  }
+});
+
 it('asks for nothing of a project that the service is still making', async () => {
   await open('status');
   service.mockClear().mockImplementation(() => new Promise(() => {}));

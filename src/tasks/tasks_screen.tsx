@@ -31,6 +31,7 @@ import { FilterActionItem, TasksFilter } from './filter';
 import { GroupBySelect } from './group_by_select';
 import { TasksListView } from './list';
 import { type TaskLists, useScreenGroups } from './use_screen_groups';
+import { offersArchived } from './view/conditions';
 import type { StoredConfig } from './view/config';
 import { ShowsPartContext, TasksViewContext } from './view/context';
 import { ViewTypeSwitch } from './view_type_switch';
@@ -118,10 +119,12 @@ export const TasksScreenMain = memo(function TasksScreenMain({
               text={showCompleted ? 'Hide Completed' : 'Show Completed'}
               onPress={() => toggle('showCompleted')}
             />
-            <FilterActionItem
-              text={showArchived ? 'Hide Archived' : 'Show Archived'}
-              onPress={() => toggle('showArchived')}
-            />
+            {offersArchived(tasksScreenType) && (
+              <FilterActionItem
+                text={showArchived ? 'Hide Archived' : 'Show Archived'}
+                onPress={() => toggle('showArchived')}
+              />
+            )}
           </>
         }
         // What the tasks are grouped by isn't known yet while the screen waits.
@@ -194,7 +197,10 @@ function useFetchProgress(
       taskGroups.fetchInfo.project[id],
       milestones.fetchInfo.project[id],
     ]);
-    if (userId && userId === users.currentUserId) others.push(tasks.fetchInfo['personal-open']!);
+    if (userId && userId === users.currentUserId) {
+      others.push(tasks.fetchInfo['personal-open']!);
+      if (showCompleted) others.push(tasks.fetchInfo['personal-completed']!);
+    }
     // After a failure the lists that would follow are not asked for.
     if ([...lists, ...others].some((state) => state?.error)) return 'failed';
     return lists.some((state) => !state?.fetched) || others.some((state) => state?.loading)

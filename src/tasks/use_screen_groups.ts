@@ -105,6 +105,9 @@ export function useScreenGroups(lists: TaskLists): {
   const areListsLoaded = useSelector(({ milestones: { fetchInfo } }: RootState) =>
     projectIds.every((id) => fetchInfo.project[id]?.fetched && !fetchInfo.project[id].error),
   );
+  const areStatusesLoaded = useSelector(({ taskGroups: { fetchInfo } }: RootState) =>
+    projectIds.every((id) => fetchInfo.project[id]?.fetched && !fetchInfo.project[id].error),
+  );
 
   const [getScreenGroups] = useState(makeGetScreenGroups);
   const formatDate = useCallback(
@@ -121,6 +124,7 @@ export function useScreenGroups(lists: TaskLists): {
     users: screenUsers,
     milestones,
     areListsLoaded,
+    areStatusesLoaded,
     taskGroups: getLiveTaskGroups(taskGroups, projectIds),
     hiddenFor,
     labels,

@@ -211,6 +211,7 @@ export const makeGetTaskCompletedSubtasks = select(
 export const makeGetOpenTasks = select(() => isOpenWork);
 /** Archived ones too. */
 export const makeGetCompletedTasks = select(() => (task) => task.completed);
+export const makeGetArchivedTasks = select(() => (task) => task.archived, newestArchivedFirst);
 export const makeGetOpenTasksWithArchived = select(() => (task) => !task.completed);
 
 export const makeGetSortedOpenTasks = select((projectIds?: MaybeIds) => {

@@ -25,6 +25,22 @@ it('begins with the personal to-dos, however late they come', async () => {
   );
 });
 
+it('brings the completed to-dos too when they are to be shown', async () => {
+  await openAs(
+    'm_mara_demo',
+    () => myWork(),
+    ({ tasks }) => {
+      const todo = [...tasks.values()].find(({ name }) => name.startsWith('Book the train'))!;
+      Object.assign(todo, { name: 'Bought the tickets', completed: true });
+    },
+  );
+  await screen.findByLabelText(/^Group By/);
+  fireEvent.click(screen.getByLabelText('Filter'));
+  expect(screen.queryByText('Show Archived')).toBeNull(); // nobody can ask for those of one user
+  fireEvent.click(screen.getByText('Show Completed'));
+  await screen.findAllByText('Bought the tickets');
+});
+
 it('offers a first task to who has none', async () => {
   await openAs(
     'm_mara_demo',

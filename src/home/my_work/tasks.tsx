@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useContext, useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getTokenParam } from '@/core/device';
 import { useFetchedList } from '@/domain/fetch_missing';
@@ -15,6 +15,7 @@ import { UserTasksFetcher } from '@/tasks/fetchers';
 import { TasksScreenMain } from '@/tasks/tasks_screen';
 import { useTeamRecords } from '@/tasks/use_team_records';
 import { useTasksViewsReady } from '@/tasks/view/auto_save';
+import { TasksViewContext } from '@/tasks/view/context';
 import { TasksViewProvider } from '@/tasks/view/provider';
 
 const getOpenTasks = makeGetSortedOpenUserTasksAndSubtasksWithPersonal();
@@ -48,6 +49,14 @@ export const usePersonalTasks = () =>
     () => fetchTasks({ type: 'personal' }),
   );
 
+function useCompletedPersonalTasks() {
+  const { showCompleted } = useContext(TasksViewContext).config;
+  useFetchedList(
+    ({ tasks }) => !!showCompleted && tasks.fetchInfo['personal-completed'],
+    () => fetchTasks({ type: 'personal', completed: true }),
+  );
+}
+
 /** On a bad connection the other tasks don't wait any longer. */
 const LONGEST_WAIT_MS = 2000;
 
@@ -77,6 +86,7 @@ function MyTasks({ componentId }: { componentId: string }) {
   const tasks = useSelector((state: RootState) => getOpenTasks(state.tasks.items, userId));
   const completedTasks = useSelector((state: RootState) => getCompletedTasks(state.tasks.items, userId));
   const isComplete = useIsComplete();
+  useCompletedPersonalTasks();
   return (
     <TasksScreenMain
       tasksScreenType="user"

@@ -106,14 +106,14 @@ export function getDateTaskGroups(
   );
 }
 
-/** Whatever has been completed, by when that was. */
+/** Completed tasks by when that was. */
 export function getDateCompletedTaskGroups(tasks: Tasks, options: Options): ViewTaskGroup[] {
   const { today, yesterday, week, month, ...ends } = getPeriods(Date.now());
   const periods = [today, yesterday, week, month];
   const buckets: TaskRecord[][] = [[], [], [], [], []];
   for (const task of tasks) {
     const time = toTime(task.completed_on, NaN);
-    if (Number.isNaN(time)) continue;
+    if (Number.isNaN(time) || !task.completed || task.archived) continue;
     const place = periods.findIndex((period) => isIn(period, time));
     buckets.at(place)!.push(task); // the last one is for all that are older
   }

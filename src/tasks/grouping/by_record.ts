@@ -105,6 +105,8 @@ export function getProjectTaskGroups(
 
 interface StatusOptions extends Options {
   taskGroups: readonly TaskGroupRecord[];
+  /** whether a status that is not among them is gone, rather than on its way */
+  areStatusesLoaded?: boolean;
   /** with more than one, statuses of the same name are one group */
   selectedProjects?: readonly unknown[];
   /** empty groups that are hidden from one of these are left out */
@@ -120,13 +122,15 @@ export function getStatusTaskGroups(
   { screenTasks, showCompleted, showArchived, captions, ...options }: StatusOptions,
 ): ViewTaskGroup[] {
   const getOwner = makeGetOwner(screenTasks);
+  const getStatusId = makeGetStatusId(options);
   const tasksOf = new Map<Id, TaskRecord[]>();
   for (const task of tasks) {
-    const { task_group, archived, completed } = getOwner(task);
-    if (!task_group || archived || completed) continue;
-    const siblings = tasksOf.get(task_group);
+    const owner = getOwner(task);
+    if (!owner.task_group || owner.archived || owner.completed) continue;
+    const statusId = getStatusId(owner);
+    const siblings = tasksOf.get(statusId);
     if (siblings) siblings.push(task);
-    else tasksOf.set(task_group, [task]);
+    else tasksOf.set(statusId, [task]);
   }
 
   const isOfMany = (options.selectedProjects?.length ?? 0) > 1;
@@ -136,11 +140,31 @@ export function getStatusTaskGroups(
     const completed = tasks.filter((task) => task.completed && !task.archived);
     groups.push({ ...COMPLETED_TASK_GROUP, ...closing, name: captions.completed, tasks: completed });
   }
-  if (showArchived) {
-    const archived = tasks.filter((task) => task.archived);
-    groups.push({ ...ARCHIVED_TASK_GROUP, ...closing, name: captions.archived, tasks: archived });
-  }
+  if (showArchived) groups.push({ ...closing, ...getArchivedTaskGroup(tasks, captions.archived) });
   return groups;
+}
+
+export const getArchivedTaskGroup = (tasks: Tasks, name: string): ViewTaskGroup => ({
+  ...ARCHIVED_TASK_GROUP,
+  name,
+  tasks: tasks.filter((task) => task.archived),
+});
+
+/** A task that comes back from the archive may name a status that was deleted: it shows in its project's first. */
+function makeGetStatusId({
+  taskGroups,
+  areStatusesLoaded,
+}: Pick<StatusOptions, 'taskGroups' | 'areStatusesLoaded'>) {
+  const known = new Set<Id>();
+  const firstOf = new Map<Id | null | undefined, Id>();
+  for (const { id, project } of taskGroups) {
+    known.add(id);
+    if (!firstOf.has(project)) firstOf.set(project, id);
+  }
+  return ({ task_group, project }: TaskRecord): Id => {
+    const isGone = areStatusesLoaded && !known.has(task_group!);
+    return (isGone && firstOf.get(project)) || task_group!;
+  };
 }
 
 type TasksOf = ReadonlyMap<Id, Tasks>;

@@ -61,7 +61,9 @@ describe('by date', () => {
   });
 
   it('puts a completed task into the first period that fits', () => {
-    const days = [15, 14, 13, 2, -30].map((day) => task(`${day}`, { completed_on: at(day, 8) }));
+    const days = [15, 14, 13, 2, -30].map((day) =>
+      task(`${day}`, { completed: true, completed_on: at(day, 8) }),
+    );
     expect(ids(getDateCompletedTaskGroups([...days, task('open')], { captions: {} }))).toEqual({
       todayCompleted: '15',
       yesterdayCompleted: '14',

@@ -13,6 +13,9 @@ const OFFERED_ON: Partial<Record<Condition, readonly TasksScreenType[]>> = {
 export const offersCondition = (screenType: TasksScreenType, condition: Condition): boolean =>
   OFFERED_ON[condition]?.includes(screenType) ?? true;
 
+/** There is no list of one user's archived tasks. */
+export const offersArchived = (screenType: TasksScreenType): boolean => screenType !== 'user';
+
 /**
  * My Work and All Tasks share one saved filter. What only the other one offers must not work here, where nobody sees it
  * or could take it away.

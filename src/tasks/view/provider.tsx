@@ -11,7 +11,7 @@ import type { RootState } from '@/store/root_reducer';
 import { autoSave } from './auto_save';
 import type { TasksScreenType } from '../screen_groups';
 import { getScreenColumns } from './columns';
-import { splitFilter } from './conditions';
+import { offersArchived, splitFilter } from './conditions';
 import {
   canBeShared,
   canHaveGroupBy,
@@ -176,7 +176,7 @@ export function TasksViewProvider({
   const value = useMemo((): TasksViewContextValue => {
     const configViewType = getViewType(forcedViewType ?? config.viewType);
     return {
-      config: { ...config, filter },
+      config: { ...config, filter, showArchived: config.showArchived && offersArchived(screenType) },
       filter,
       hasAppliedFilters,
       ...changes,
@@ -206,6 +206,7 @@ export function TasksViewProvider({
     getFilteredTasks,
     filterIgnoreTasks,
     type,
+    screenType,
     savedViews,
     screenColumns,
   ]);
