@@ -89,6 +89,16 @@ test('two members write together, and are led back when a page or the doc is gon
   await getDocText(mara).getByText('Say: Basket').waitFor();
   await mara.keyboard.type(' Yes.');
   await getDocText(ana).getByText('Bag is fine, too. Yes.').waitFor();
+  // Where the connection is slow, each writes on without what the other has written.
+  await disturb(app.service, { method: 'POST', path: 'docs/{id}/change', delay: 400, times: 10 });
+  await Promise.all([
+    mara.keyboard.type(' Never a sack.', { delay: 30 }),
+    ana.keyboard.type('always ', { delay: 60 }),
+  ]);
+  for (const member of [mara, ana])
+    await getDocText(member)
+      .getByText(/^Say: always Basket.* Yes\. Never a sack\.$/)
+      .waitFor();
 
   const name = mara.getByRole('textbox', { name: 'Name of the doc' });
   await name.fill('Words at the till');

@@ -1,6 +1,7 @@
 import { docPeople, projectPeople } from '../access';
 import { blank } from '../blank';
 import { done, keepFileAt, page, take, type Calls, type TeamCall, type Upload } from '../call';
+import { takeStep } from '../doc_steps';
 import { kinds } from '../kinds';
 import { notify } from '../notify';
 import { add, edit, idList, listed, remove, target } from '../resource';
@@ -238,6 +239,8 @@ export const fileCalls: Calls<TeamCall> = {
     const { archived } = call.body;
     const given = take(call.body, 'name content folder_id:folder folder_stack multipage order access_type');
     if (given.folder !== undefined) given.folder = folderIn(call.team, given.folder, doc.project, 'doc');
+    // Whoever writes in it meanwhile goes on from there.
+    if (given.content !== undefined) takeStep(doc, { content: given.content as string });
     edit(call, kinds.docs, doc, given);
     if (archived !== undefined && archived !== doc.archived) {
       doc.archived = archived;
@@ -254,10 +257,10 @@ export const fileCalls: Calls<TeamCall> = {
     // A step whose answer got lost comes again.
     if (takenSteps.has(changes_id)) return { success: true };
     takenSteps.add(changes_id);
-    // The editor's steps carry the whole text.
-    if (typeof changes?.content === 'string') doc.content = changes.content;
+    const step = takeStep(doc, changes);
+    doc.content = step.content;
     noteVisit(call, doc, { last_edited: Date.now() });
-    call.world.tellNow(call.team, [doc.id], 'doc_change', { id: doc.id, changes, changes_id });
+    call.world.tellNow(call.team, [doc.id], 'doc_change', { id: doc.id, changes: step, changes_id });
     return { success: true };
   },
   ...idList('docs/{id}/labels', kinds.docs, 'labels'),
