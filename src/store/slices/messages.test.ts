@@ -174,16 +174,55 @@ describe('sending', () => {
 
   describe('with files', () => {
     const withFiles = { ...fragment, text: '', files: [{ name: 'plan.pdf', uri: 'file:///plan.pdf' }] };
-    const arrived = { ...message, text: '', attachments: [{ id: 'f1' }] };
+    const arrived = { ...message, text: '', attachments: [{ id: 'f1', name: 'plan.pdf' }] };
 
     it('lists the message when the service has it', () => {
       expect(after(send(withFiles)).items).toEqual([]);
       expect(after(send(withFiles), event(arrived), sent(withFiles, arrived)).items).toEqual([arrived]);
     });
 
-    it('keeps a failed one with its files, also when the next one arrives', () => {
-      const state = after(send(withFiles), failed(withFiles), event(arrived));
-      expect(state.items).toEqual([arrived, { ...withFiles, error: true, fragment: withFiles }]);
+    it('keeps a failed one with its files', () => {
+      const state = after(send(withFiles), failed(withFiles));
+      expect(state.items).toEqual([{ ...withFiles, error: true, fragment: withFiles }]);
+    });
+
+    const next = { ...withFiles, id: 'temp-2' };
+    const another = { ...arrived, id: 'm2' };
+    const longer = { ...arrived, audio_duration: 7 };
+    it.each<[string, Action[], string[]]>([
+      ['before it counts as failed', [send(withFiles), event(arrived), failed(withFiles)], ['m1']],
+      ['after that', [send(withFiles), failed(withFiles), event(arrived)], ['m1']],
+      ['with a page', [send(withFiles), failed(withFiles), page([arrived])], ['m1']],
+      [
+        'once for two',
+        [send(withFiles), send(next), failed(withFiles), failed(next), event(arrived)],
+        ['m1', 'temp-2'],
+      ],
+      ['of another length', [send(withFiles), failed(withFiles), event(longer)], ['m1', 'temp-1']],
+      [
+        "as the next one's, after its answer",
+        [send(withFiles), failed(withFiles), send(next), sent(next, arrived), event(arrived)],
+        ['m1', 'temp-1'],
+      ],
+      [
+        "as the next one's, before its answer",
+        [send(withFiles), failed(withFiles), send(next), event(arrived), sent(next, arrived)],
+        ['m1', 'temp-1'],
+      ],
+      [
+        'while the next one is on its way',
+        [send(withFiles), failed(withFiles), send(next), event(arrived), sent(next, another), event(another)],
+        ['m2', 'm1'],
+      ],
+    ])("tells by the service's copy which one has arrived: %s", (_case, actions, expected) => {
+      expect(getIds(after(...actions).items)).toEqual(expected);
+    });
+
+    it('takes the addresses of a removed file away, which the user may never have looked at', () => {
+      const file = { id: 'f1', name: 'plan.pdf', thumbnail: '', uri: 'u', url: 'u', download: 'u' };
+      const gone = { type: 'FILE_REMOVE_SOCKET', payload: { fileId: 'f1' } };
+      const state = after(event({ ...arrived, attachments: [file] }), event({ id: 'm2' }), gone);
+      expect(state.items[1]!.attachments).toEqual([{ ...file, uri: '', url: '', download: '' }]);
     });
   });
 });

@@ -8,6 +8,7 @@ import {
   getFragment,
   on,
   onItems,
+  type Reaction,
   removal,
   singleFetch,
   update,
@@ -46,9 +47,19 @@ export interface StoredMessage extends MessageRecord {
 }
 
 /** The newest message stands first. Fetch states stand under the id of the place that the messages belong to. */
-export type MessagesState = EntitySlice<StoredMessage, { association: OwnerFetchStates }>;
+export interface MessagesState extends EntitySlice<StoredMessage, { association: OwnerFetchStates }> {
+  /** with files and on their way: no list shows them yet */
+  uploading: StoredMessage[];
+  /** ids of those with files of which it is known how they were sent */
+  uploaded: Id[];
+}
 
-const initialState: MessagesState = { items: [], fetchInfo: { association: {} } };
+const initialState: MessagesState = {
+  items: [],
+  fetchInfo: { association: {} },
+  uploading: [],
+  uploaded: [],
+};
 
 // Pages
 
@@ -146,7 +157,6 @@ const isSame = (a: StoredMessage, b: StoredMessage) =>
 
 const hasFiles = ({ files }: StoredMessage) => !!files?.length;
 
-/** Of one with files nobody can tell: without a text they all look alike. */
 const isText = (message: StoredMessage) => !hasFiles(message) && !!(message.text || message.url);
 const isFailedText = (message: StoredMessage) => !!message.error && isText(message);
 
@@ -203,6 +213,69 @@ function markFailed(items: StoredMessage[], fragment: StoredMessage): StoredMess
   return hasFiles(fragment) ? putFirst(items, failed) : items;
 }
 
+// Files
+// A message with files is listed when the service's copy comes. Should it count as failed because only the answer was
+// lost, that copy tells. But many photos have one name, and all voice messages: a copy that another message was
+// answered with, or may still be, tells nothing.
+
+const getFileNames = ({ files, attachments = [] }: StoredMessage) =>
+  (files?.length ? files : attachments)
+    .map((file) => ('name' in file ? file.name : ''))
+    .sort()
+    .join('/');
+
+const isSameUpload = (a: StoredMessage, b: StoredMessage) =>
+  getOwner(a) === getOwner(b) &&
+  a.author === b.author &&
+  (a.text || '') === (b.text || '') &&
+  (a.audio_duration ?? 0) === (b.audio_duration ?? 0) &&
+  getFileNames(a) === getFileNames(b);
+
+function dropArrivedUploads(state: MessagesState): MessagesState {
+  const { items, uploading, uploaded } = state;
+  const findCopy = (failed: StoredMessage) =>
+    failed.error && hasFiles(failed) && !uploading.some((other) => isSameUpload(other, failed))
+      ? items.find(
+          (other) =>
+            !other.error &&
+            !uploaded.includes(other.id) &&
+            isSameUpload(other, failed) &&
+            isNotBefore(other, failed),
+        )
+      : undefined;
+  const arrived = items.findLast(findCopy);
+  if (!arrived) return state;
+  return dropArrivedUploads({
+    ...state,
+    items: dropRecords(items, (message) => message === arrived),
+    uploaded: [...uploaded, findCopy(arrived)!.id],
+  });
+}
+
+const withArrivedUploads =
+  (react: Reaction<MessagesState>): Reaction<MessagesState> =>
+  (state, payload) =>
+    dropArrivedUploads(react(state, payload));
+
+const endUpload = (state: MessagesState, { id }: StoredMessage): MessagesState => ({
+  ...state,
+  uploading: dropRecords(state.uploading, (message) => message.id === id),
+});
+
+const NO_ADDRESSES = { thumbnail: '', uri: '', url: '', download: '' };
+
+/** As the service gives them out from then on: a removed file has a name, but no address. */
+const removeFiles = (items: StoredMessage[], ids: Id[]) =>
+  changeRecords(items, (message) =>
+    withFields(message, {
+      attachments:
+        message.attachments &&
+        changeRecords(message.attachments, (file) =>
+          ids.includes(file.id) ? withFields(file, NO_ADDRESSES) : file,
+        ),
+    }),
+  );
+
 const sending = creation('MESSAGE_SEND', 'message', addMessage, { taken: ({ message }) => message });
 
 // Marks
@@ -217,7 +290,7 @@ const see = (items: StoredMessage[], ids: Id[] = [], userId: Id) => {
 export const messages = createSlice(initialState, {
   MESSAGES_FETCH_REQUESTED: (state, query) =>
     query.silent ? state : changeBuckets(state, [getPath(query)], (bucket) => ({ ...bucket, loading: true })),
-  MESSAGES_FETCH_SUCCEEDED: (state, answer) => {
+  MESSAGES_FETCH_SUCCEEDED: withArrivedUploads((state, answer) => {
     if (!answer.messages) return state;
     const items = mergePage(state.items, answer.messages);
     const path = getPath(answer);
@@ -231,7 +304,7 @@ export const messages = createSlice(initialState, {
       fetched: true,
       error: false,
     }));
-  },
+  }),
   MESSAGES_FETCH_FAILED: (state, query) =>
     changeBuckets(state, [getPath(query)], (bucket) => ({
       ...bucket,
@@ -255,10 +328,19 @@ export const messages = createSlice(initialState, {
   ),
 
   ...sending,
-  MESSAGE_SEND_SUCCEEDED: (state, answer) =>
-    answer.message ? sending.MESSAGE_SEND_SUCCEEDED!(state, answer) : state,
-  MESSAGE_SEND_FAILED: onItems<StoredMessage>((items, { fragment }) =>
-    fragment ? markFailed(items, fragment) : items,
+  MESSAGE_SEND_REQUESTED: (state, { message }) =>
+    hasFiles(message)
+      ? { ...state, uploading: [...state.uploading, message] }
+      : sending.MESSAGE_SEND_REQUESTED!(state, { message }),
+  MESSAGE_SEND_SUCCEEDED: withArrivedUploads((state, answer) => {
+    const { message, fragment } = answer;
+    if (!message) return state;
+    return fragment && hasFiles(fragment)
+      ? { ...endUpload(state, fragment), uploaded: [...state.uploaded, message.id] }
+      : sending.MESSAGE_SEND_SUCCEEDED!(state, answer);
+  }),
+  MESSAGE_SEND_FAILED: withArrivedUploads((state, { fragment }) =>
+    fragment ? { ...endUpload(state, fragment), items: markFailed(state.items, fragment) } : state,
   ),
   MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) =>
     unsent
@@ -271,8 +353,10 @@ export const messages = createSlice(initialState, {
       .map(toFailed)
       .reduce(putFirst<StoredMessage>, items),
   ),
-  MESSAGE_ADD_SOCKET: onItems<StoredMessage>((items, { message, uncounted }) =>
-    message ? addMessage(items, message, uncounted) : items,
+  MESSAGE_ADD_SOCKET: withArrivedUploads(
+    onItems<StoredMessage>((items, { message, uncounted }) =>
+      message ? addMessage(items, message, uncounted) : items,
+    ),
   ),
   MESSAGE_REJECT: onItems<StoredMessage>((items, { id }) =>
     dropRecords(items, (message) => message.id === id),
@@ -283,6 +367,12 @@ export const messages = createSlice(initialState, {
     ['MESSAGE_REMOVE_REQUESTED', 'MESSAGE_REMOVE_SOCKET'],
     removal('message', (message) => withFields(message, { is_deleted: true })),
   ),
+
+  ...on(
+    ['FILE_REMOVE_REQUESTED', 'FILE_REMOVE_SOCKET'],
+    onItems<StoredMessage>((items, { fileId }) => removeFiles(items, [fileId])),
+  ),
+  FILES_REMOVE_SOCKET: onItems<StoredMessage>((items, { fileIds = [] }) => removeFiles(items, fileIds)),
 
   MESSAGES_SEE_REQUESTED: onItems<StoredMessage>((items, { messages: ids, userId }) =>
     see(items, ids, userId),
