@@ -5,8 +5,10 @@ import { openAs } from '@/frame/test_app';
 import { host } from '@/navigation';
 import { chat, comments } from '@/navigation/layouts';
 import { store } from '@/store';
+import { delay } from '@/core/utils';
 import { beginEdit } from '@/shared/discussion/use_edited_message';
 import { blank } from '../../service/blank';
+import { chatCalls } from '../../service/calls/chats';
 import type { Team } from '../../service/world';
 
 const getGroup = (team: Team) => [...team.chats.values()].find(({ name }) => name === 'Saturday shift')!;
@@ -118,4 +120,35 @@ it('tells the service what the user has seen', async () => {
   );
   const messages = [...team.messages.values()].filter((message) => message.chat === chatId);
   await waitFor(() => expect(messages.every(({ seen_by }) => seen_by.includes('m_jonas_demo'))).toBe(true));
+});
+
+it('counts nothing as seen or read that another screen covers', async () => {
+  let chatId = '';
+  const { world, team } = await openAs(
+    'm_jonas_demo',
+    () => chat({ chatId }),
+    (prepared) => {
+      chatId = getGroup(prepared).id;
+    },
+  );
+  await screen.findByText('I do. I open at seven.');
+  await act(async () => void host.showModal(comments({ id: 'f_cherries_demo', type: 'file' })));
+
+  // Notifications are told to the account, whichever team is open.
+  const { send } = world;
+  const jonas = team.members.get('m_jonas_demo')!;
+  world.send = (to, frame) => send(to.includes(jonas.user_id) ? [jonas.id] : to, frame);
+  const ana = { world, team, me: team.members.get('m_ana_demo'), uploads: [] };
+  const text = 'Who brings <@m_jonas_demo>?';
+  const { data } = chatCalls['POST messages']!({ ...ana, body: { chat_id: chatId, text } } as any) as any;
+  const message = team.messages.get(data.id)!;
+  const mention = [...team.notifications.values()].find(
+    ({ association }) => association.message_id === data.id,
+  )!;
+  await screen.findByText(/Who brings/);
+  await act(() => delay(100));
+  expect([message.seen_by, mention.is_read]).toEqual([['m_ana_demo'], false]);
+
+  await act(async () => void host.dismissModal(host.getModals()[0]!.id));
+  await waitFor(() => expect([message.seen_by.length, mention.is_read]).toEqual([2, true]));
 });

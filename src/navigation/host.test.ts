@@ -1,4 +1,5 @@
 import { createHost, type ViewHost } from './host';
+import { isInSight } from './tree';
 import type { ComponentLayout, Options, Props } from './types';
 
 const screen = (id: string, options?: Options, passProps?: Props): ComponentLayout => ({
@@ -135,6 +136,17 @@ describe('a new root', () => {
     expect(log).toEqual(['-m2', '+z', 'dismissed m2', 'dismissed m1', 'root']);
     expect(host.isShown('o')).toBe(true);
   });
+});
+
+it('has one screen in sight, and none while the side menu is open over it', async () => {
+  await start('a', 'b');
+  void host.showOverlay(screen('notice'));
+  const getSeen = () => ['a', 'b', 'm', 'panel', 'notice'].filter((id) => isInSight(host.tree.get(), id));
+  expect(getSeen()).toEqual(['b', 'notice']);
+  host.mergeOptions('menu', { sideMenu: { left: { visible: true } } });
+  expect(getSeen()).toEqual(['panel', 'notice']);
+  void host.showModal(screen('m'));
+  expect(getSeen()).toEqual(expect.arrayContaining(['m', 'notice']));
 });
 
 describe('the side menu', () => {

@@ -1,8 +1,16 @@
-import { createContext, createElement, memo, Suspense, useMemo } from 'react';
+import {
+  createContext,
+  createElement,
+  memo,
+  Suspense,
+  useContext,
+  useMemo,
+  useSyncExternalStore,
+} from 'react';
 import { useCell } from './cell';
 import { host } from './host';
 import { mergeOptions } from './options';
-import type { Shown } from './tree';
+import { isInSight, type Shown } from './tree';
 import type { Options, Props } from './types';
 
 /** Everything that a registered component gets; one whose code is still loading draws nothing yet. */
@@ -13,6 +21,12 @@ export function RegisteredComponent({ name, props }: { name: string; props: Prop
 
 /** The id of the screen, overlay or part that a component stands in. */
 export const ShownIdContext = createContext<string | undefined>(undefined);
+
+/** Whether the user can see the screen that asks. Covered screens stay as they are, and go on drawing. */
+export function useIsInSight(): boolean {
+  const id = useContext(ShownIdContext);
+  return useSyncExternalStore(host.tree.subscribe, () => !id || isInSight(host.tree.get(), id));
+}
 
 /** A shown component with its current properties. It draws again for those only, not when it comes to rest. */
 export const ShownComponent = memo(

@@ -47,6 +47,12 @@ export function getOnTop(tree: Tree): Shown[] {
   return [screen, ...tree.overlays, panel].filter((shown) => shown !== undefined);
 }
 
+/** Whether nothing covers that component: neither another screen nor the open side menu. */
+export function isInSight(tree: Tree, id: string): boolean {
+  const isBesideMenu = tree.menuOpen && !!tree.root?.screens.some((screen) => screen.id === id);
+  return !isBesideMenu && getOnTop(tree).some((shown) => shown.id === id);
+}
+
 export function findShown(tree: Tree, id: string): Shown | undefined {
   const screens = getStacks(tree).flatMap((stack) => [...stack.screens].reverse());
   const panel = tree.sideMenu ? [tree.sideMenu.panel] : [];

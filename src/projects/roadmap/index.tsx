@@ -14,7 +14,7 @@ import { NotificationsReader } from '@/domain/notifications/notifications_reader
 import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { milestoneEdit, milestoneSingle, modalStack } from '@/navigation/layouts';
 import { dismissModal, push, showModal } from '@/navigation/openers';
-import { RegisteredComponent } from '@/navigation/shown_component';
+import { RegisteredComponent, useIsInSight } from '@/navigation/shown_component';
 import type { Id, MilestoneRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Failed } from '@/ui/failed';
@@ -78,7 +78,7 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
   const isLoading = progress.status === 'loading' && !milestones.length;
   return (
     <View style={styles.screen}>
-      <NotificationsReader projectId={projectId} type="milestone" />
+      <NotificationsReader projectId={projectId} type="milestone" enabled={useIsInSight()} />
       <SecondaryHeader endsWithIcon scrollY={scrollY} onSearchTermChange={setSearchTerm}>
         <RegisteredComponent name="zidorizu.parts.MilestonesCreateMilestone" props={{ projectId }} />
       </SecondaryHeader>

@@ -6,6 +6,7 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotificationsQuery } from '@/domain/notifications';
 import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import { openUrl } from '@/domain/path_navigator';
+import { useIsInSight } from '@/navigation/shown_component';
 import type { Id, NotificationRecord, UserRecord } from '@/store/records';
 import type { StoredMessage } from '@/store/slices/messages';
 import { Failed } from '@/ui/failed';
@@ -113,6 +114,7 @@ export function Discussion({
   const edited = useEditedMessage(id, messages, words);
   const unreadCounts = useUnreadNotificationsQuery({ select: countUnread }).data;
   const presence = usePresence(messages);
+  const canRead = useIsInSight() && markAsRead;
   const [room, setRoom] = useState(Infinity);
 
   const list = useRef<FlatList<StoredMessage>>(null);
@@ -191,9 +193,9 @@ export function Discussion({
 
   return (
     <KeyboardAvoidingContainer>
-      <NotificationsReader messageIds={messageIds} enabled={markAsRead} />
+      <NotificationsReader messageIds={messageIds} enabled={canRead} />
       <MessageAnnouncer newest={messages[0]} />
-      <MessageSeener messages={messages} enabled={markAsRead} />
+      <MessageSeener messages={messages} enabled={canRead} />
       {!disableProgressBar && <FileUploadProgress />}
       <MeetingBanner
         webexJoinUrl={webexJoinUrl}
