@@ -48,6 +48,12 @@ export const docPeople = (doc: Row): string[] => [
   ...new Set([doc.author, ...doc.members.map(({ id }: Row) => id)]),
 ];
 
+/** A file that came with a message is seen by those who can read that. */
+export function filePeople(team: Team, file: Row): string[] {
+  const message = team.messages.get(file.message);
+  return message ? messagePeople(team, message) : peopleOf(team, file);
+}
+
 /** The people who follow the conversation that a message belongs to. */
 export function messagePeople(team: Team, message: Row): string[] {
   const people = placePeople(team, message);

@@ -1,4 +1,4 @@
-import type { Provider, Row, Team, World } from './world';
+import { newId, type Provider, type Row, type Team, type World } from './world';
 
 export interface Upload {
   field: string;
@@ -68,10 +68,13 @@ export const localise = (json: string, address: string) => json.replaceAll(here,
 
 /** Keeps a file and returns its address, which ends in the file's extension. */
 export function keepFileAt(world: World, name: string, type: string, bytes: Buffer): string {
-  const path = `${world.uploads.size}/${encodeURIComponent(name)}`;
+  const path = `${newId()}/${encodeURIComponent(name)}`;
   world.uploads.set(path, { type, bytes });
   return `${here}uploads/${path}`;
 }
+
+export const dropFileAt = (world: World, address: string) =>
+  world.uploads.delete(address.replace(`${here}uploads/`, ''));
 
 /** The address of a picture sent along under a field such as "avatar". */
 export function pictureIn(call: Call, field: string): Record<string, string> {

@@ -1,4 +1,4 @@
-import { chatPeople, docPeople, everyone, peopleOf, projectPeople } from './access';
+import { chatPeople, docPeople, everyone, filePeople, peopleOf, projectPeople } from './access';
 import { blank } from './blank';
 import type { Kind } from './resource';
 import type { Row, Team } from './world';
@@ -113,7 +113,7 @@ export const kinds = {
     fields: 'archived folder_id:folder folder_stack',
     blank: blank.file,
     events: events('file', 'added'),
-    people: 'project',
+    people: filePeople,
   },
   folders: {
     table: 'folders',

@@ -255,6 +255,31 @@ test('a message with a file and a mention reaches the chat and the person', asyn
   expect(ana!.heard.some(({ type }) => type === 'message_typing_start')).toBe(false);
 });
 
+test('a removed file is given out only while a copy needs it', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const chat = await ana!.call('POST chats', { type: 'direct', member_ids: 'm_mara_demo' });
+  const form = new FormData();
+  form.set('chat_id', chat.id);
+  form.append('file', new Blob(['Ä'], { type: 'text/plain' }), 'list.txt');
+  const message = (await ana!.call('POST messages', form)).data;
+  const [{ id, url }] = message.attachments;
+  const isGivenOut = async () => (await fetch(url)).ok;
+  expect(await mara!.call(`GET files/${id}`)).toMatchObject({ name: 'list.txt' });
+
+  const copy = await ana!.call(`POST files/${id}/copy`, { project_id: 'p_website' });
+  expect(copy).toEqual({});
+  await ana!.call(`DELETE files/${id}`);
+  await mara!.hears('file_removed', ({ file_id }) => file_id === id);
+  const gone = { id, name: 'list.txt', url: '', uri: '', download: '', thumbnail: '' };
+  expect((await mara!.call(`GET messages/${message.id}`)).attachments).toEqual([gone]);
+  expect(await isGivenOut()).toBe(true);
+
+  const { files } = await ana!.call('GET files?project_id=p_website&limit=100');
+  await ana!.call(`DELETE files/${files.find(({ name }: any) => name === 'list.txt').id}`);
+  expect(await isGivenOut()).toBe(false);
+});
+
 test('troubles on demand: late, refused, and then right again', async () => {
   const service = await start();
   const mara = await signIn(service, 'demo');

@@ -1,6 +1,6 @@
-import { docPeople, projectPeople } from '../access';
+import { docPeople, filePeople, projectPeople } from '../access';
 import { blank } from '../blank';
-import { done, keepFileAt, page, take, type Calls, type TeamCall, type Upload } from '../call';
+import { done, dropFileAt, keepFileAt, page, take, type Calls, type TeamCall, type Upload } from '../call';
 import { takeStep } from '../doc_steps';
 import { kinds } from '../kinds';
 import { notify } from '../notify';
@@ -23,6 +23,15 @@ export function keepFile(call: TeamCall, upload: Upload, place: Record<string, a
   });
   call.team.files.set(file.id, file);
   return file;
+}
+
+/** Messages keep its name but no address, and that leads nowhere any more, unless a copy of the file needs it. */
+function removeFile({ world, team }: TeamCall, { id, url }: Row): void {
+  team.files.delete(id);
+  const gone = { thumbnail: '', uri: '', url: '', download: '' };
+  for (const message of team.messages.values())
+    for (const attachment of message.attachments) if (attachment.id === id) Object.assign(attachment, gone);
+  if (![...team.files.values()].some((file) => file.url === url)) dropFileAt(world, url);
 }
 
 /** What lies in no folder of its project lies in the top one; personal notes and attachments lie in none. */
@@ -132,9 +141,8 @@ export const fileCalls: Calls<TeamCall> = {
   },
   'DELETE files': (call) => {
     const files = (call.body.file_ids as string[]).map((id) => target(call, kinds.files, id));
-    for (const { id } of files) call.team.files.delete(id);
-    const project = call.team.projects.get(files[0]?.project);
-    const people = project ? projectPeople(call.team, project) : [call.me.id];
+    const people = [...new Set(files.flatMap((file) => filePeople(call.team, file)))];
+    for (const file of files) removeFile(call, file);
     call.world.tell(call.team, people, 'files_removed', { file_ids: call.body.file_ids });
     return done;
   },
@@ -163,10 +171,8 @@ export const fileCalls: Calls<TeamCall> = {
   },
   'DELETE files/{id}': (call) => {
     const file = target(call, kinds.files);
-    const project = call.team.projects.get(file.project);
-    const people = project ? projectPeople(call.team, project) : [call.me.id];
-    call.team.files.delete(file.id);
-    call.world.tell(call.team, people, 'file_removed', { file_id: file.id });
+    removeFile(call, file);
+    call.world.tell(call.team, filePeople(call.team, file), 'file_removed', { file_id: file.id });
     return done;
   },
   'POST files/{id}/copy': (call) => {
@@ -200,9 +206,9 @@ export const fileCalls: Calls<TeamCall> = {
   },
   'DELETE folders/{id}': (call) => {
     const folder = target(call, kinds.folders);
-    for (const table of [call.team.files, call.team.docs]) {
-      for (const row of table.values()) if (row.folder === folder.id) table.delete(row.id);
-    }
+    const { files, docs } = call.team;
+    for (const file of files.values()) if (file.folder === folder.id) removeFile(call, file);
+    for (const doc of docs.values()) if (doc.folder === folder.id) docs.delete(doc.id);
     remove(call, kinds.folders, folder);
     return done;
   },

@@ -15,6 +15,8 @@ const BESIDE = 84;
 /** A wide window would show a single picture larger than itself. */
 const MOST_WIDTH = 480;
 
+const REMOVED_HEIGHT = 80;
+
 interface MessageAttachmentsProps {
   attachments?: readonly AttachmentRecord[];
   /** the id of a doc that the message shares; then only that shows */
@@ -71,10 +73,22 @@ interface MessageAttachmentProps {
 
 const MENU = [{ name: 'longpress', label: 'File menu' }];
 
+/** What was removed keeps its name. What is just being shared has only an id so far. */
+export const isRemoved = ({ name, thumbnail, uri, download, url }: AttachmentRecord): boolean =>
+  !!name && !(thumbnail || uri || download || url);
+
 function MessageAttachment({ attachment, single, size, onPress, onLongPress }: MessageAttachmentProps) {
   const styles = useStyled(makeStyles);
   const { id, name, thumbnail, uri, download, url } = attachment;
   const showMenu = onLongPress && (() => onLongPress(id));
+  if (isRemoved(attachment))
+    return (
+      <View style={[{ width: size, height: Math.min(size, REMOVED_HEIGHT) }, styles.tile]}>
+        <View style={styles.file}>
+          <Text style={styles.removed}>This file has been removed</Text>
+        </View>
+      </View>
+    );
   return (
     <Pressable
       role="button"
@@ -121,5 +135,6 @@ const makeStyles = (theme: Theme) =>
       borderRadius: 8,
       backgroundColor: theme['background-basic-color-2'],
     },
+    removed: { fontSize: 13, textAlign: 'center', color: theme['text-hint-color'] },
     name: { maxWidth: '100%', fontSize: 13, color: theme['text-basic-color'] },
   });

@@ -4,17 +4,19 @@ import { formatDate } from '@/core/dates';
 import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { LocaleContext } from '@/core/locale';
+import { isTempId } from '@/core/utils';
 import { hearMessage, setMessageReaction } from '@/domain/messages/actions';
 import { openUrl } from '@/domain/path_navigator';
 import { useCurrentUserId, useUser } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import { Emoji } from '@/ui/emoji';
-import { FileIcon, HideIcon } from '@/ui/icon';
+import { FileIcon, HideIcon, MoreIcon } from '@/ui/icon';
+import { IconButton } from '@/ui/icon_button';
 import { splitLinks } from '@/ui/linkified_text';
 import { PlenorMarkdown } from '../markdown';
 import { UserName } from '../people/user_name';
 import { useStyled } from '@/ui/use_styled';
-import { MessageAttachments } from './attachments';
+import { isRemoved, MessageAttachments } from './attachments';
 import { SimpleAudioPlayer } from './audio_player';
 import { MessageGif } from './gif_image';
 import type { MessageRowProps } from './message_row';
@@ -31,10 +33,13 @@ const SMALL_TEXT_STYLES = { ...TEXT_STYLES, text: { fontSize: 14, lineHeight: 20
 
 /** What a message says, and all that belongs to it. */
 export function MessageBubble(props: MessageRowProps) {
+  const theme = useTheme();
   const styles = useStyled(makeStyles);
+  const currentUserId = useCurrentUserId();
   const { message, sameAsPrev, users, unreadCount, onThreadActivate, showThreadCTA = true } = props;
   const { id, type, subtype, is_deleted, is_edited, reactions, attachments } = message;
   const failed = message.error && message.fragment && <MessageFailed id={id} fragment={message.fragment} />;
+  const isOwn = !subtype && message.author === currentUserId;
   const isSmall = !!subtype && (props.systemAsAction || props.smallActions);
 
   const showMenu = props.onMenu && !is_deleted ? () => props.onMenu?.(message) : undefined;
@@ -63,8 +68,11 @@ export function MessageBubble(props: MessageRowProps) {
       </Pressable>
     );
   };
+  // A file has a menu of its own, and so the message needs a button, or nobody could take it back.
+  const hasButton = isOwn && !!showMenu && !message.text && type !== 'gif' && !isTempId(id);
+  const hasTiles = type !== 'audio' && !message.doc_attachment;
   const drawContent = () => (
-    <>
+    <View style={hasButton && !hasTiles && styles.besideButton}>
       {type === 'audio' && <Voice message={message} />}
       {type === 'gif' && <MessageGif url={message.url} {...touches} />}
       {showThreadCTA && onThreadActivate && (
@@ -84,7 +92,14 @@ export function MessageBubble(props: MessageRowProps) {
           onAttachmentLongPress={props.onFileMenu}
         />
       )}
-    </>
+      {hasButton && (
+        <IconButton label="Message menu" onPress={showMenu} style={styles.menuButton}>
+          <View style={styles.menuIcon}>
+            <MoreIcon size={16} color={theme['text-basic-color']} />
+          </View>
+        </IconButton>
+      )}
+    </View>
   );
   return (
     <View style={styles.bubble}>
@@ -184,7 +199,11 @@ function Voice({
   message: { id, attachments, audio_duration = 0, heardBy },
 }: Pick<MessageRowProps, 'message'>) {
   const currentUserId = useCurrentUserId();
-  const url = attachments?.[0]?.url;
+  const styles = useStyled(makeStyles);
+  const [recording] = attachments ?? [];
+  if (recording && isRemoved(recording))
+    return <Text style={styles.removed}>This voice message has been removed</Text>;
+  const url = recording?.url;
   if (!url) return null;
   const isHeard = !!currentUserId && !!heardBy?.includes(currentUserId);
   return (
@@ -225,6 +244,14 @@ const makeStyles = (theme: Theme) =>
     },
     time: { fontSize: 12, color: theme['text-hint-color'] },
     editedMark: { alignSelf: 'flex-end', fontSize: 11, lineHeight: 14, color: theme['text-hint-color'] },
+    besideButton: { paddingRight: 48 },
+    menuButton: { position: 'absolute', top: 2, right: 8 },
+    menuIcon: {
+      padding: 6,
+      borderRadius: 14,
+      backgroundColor: theme['background-basic-color-1'],
+    },
+    removed: { paddingVertical: 8, fontSize: 15, color: theme['text-hint-color'] },
     file: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 4 },
     fileName: { flexShrink: 1, fontSize: 15, color: theme['text-basic-color'] },
   });

@@ -35,7 +35,9 @@ export function useMessageMenu(userLabels: readonly LabelRecord[], onThreadActiv
         text: 'Copy Text',
         onPress: () => copyToClipboard(deserialize(text, store.getState().users.items, userLabels, true)),
       },
-      isOwn && type !== 'gif' && { id: 'edit', text: 'Edit Message', onPress: () => beginEdit({ id, text }) },
+      isOwn &&
+        !!text &&
+        type !== 'gif' && { id: 'edit', text: 'Edit Message', onPress: () => beginEdit({ id, text }) },
       isThere &&
         !!onThreadActivate && { id: 'thread', text: 'Start a thread', onPress: () => onThreadActivate(id) },
       isOwn && {
