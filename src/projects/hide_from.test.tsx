@@ -16,6 +16,7 @@ const roles = [
 function draw(role: string | undefined, hidden?: string[]) {
   const start = rootReducer(undefined, { type: 'START' });
   const store = legacy_createStore(rootReducer, {
+    ...start,
     users: { ...start.users, items: [{ id: 'me', role }], currentUserId: 'me' },
     roles: { ...start.roles, items: roles },
   } as any);

@@ -6,9 +6,9 @@ import type { UserSelection } from '@/navigation/layouts';
 import { SelectUsers } from './select_users';
 
 it('tells who has been added, who has been taken away, and who is selected now', () => {
-  const { users } = rootReducer(undefined, { type: 'START' });
+  const state = rootReducer(undefined, { type: 'START' });
   const items = ['Ada', 'Grace', 'Alan'].map((name) => ({ id: name, name }));
-  const store = legacy_createStore(rootReducer, { users: { ...users, items } } as any);
+  const store = legacy_createStore(rootReducer, { ...state, users: { ...state.users, items } } as any);
   const choices: UserSelection[] = [];
   render(
     <Provider store={store}>

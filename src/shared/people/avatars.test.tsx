@@ -9,9 +9,12 @@ import { ChatAvatars, UserFaces } from './avatars';
 const ids = Array.from({ length: 12 }, (_, index) => `u${index}`);
 
 function draw(faces: ReactNode) {
-  const { users } = rootReducer(undefined, { type: 'START' });
+  const state = rootReducer(undefined, { type: 'START' });
   const items = ids.map((id) => ({ id, name: id, initials: id }));
-  const store = legacy_createStore(rootReducer, { users: { ...users, items, currentUserId: 'u0' } } as any);
+  const store = legacy_createStore(rootReducer, {
+    ...state,
+    users: { ...state.users, items, currentUserId: 'u0' },
+  } as any);
   const client = new QueryClient({ defaultOptions: { queries: { enabled: false } } });
   const { container } = render(
     <QueryClientProvider client={client}>

@@ -25,8 +25,11 @@ function Toggle({ onChange, ...props }: TaskCompleteToggleProps) {
 }
 
 async function draw(props: TaskCompleteToggleProps) {
-  const { taskGroups } = rootReducer(undefined, { type: 'START' });
-  const store = legacy_createStore(rootReducer, { taskGroups: { ...taskGroups, items } } as any);
+  const state = rootReducer(undefined, { type: 'START' });
+  const store = legacy_createStore(rootReducer, {
+    ...state,
+    taskGroups: { ...state.taskGroups, items },
+  } as any);
   const changes: unknown[] = [];
   await renderInHost(
     <Provider store={store}>
