@@ -54,10 +54,12 @@ async function filterBy(page: Page, pill: string, choice: string) {
 /** Android lets nobody scroll what lies outside the frame of any view around it. */
 const canBeScrolled = (place: Locator) =>
   place.evaluate((element) => {
-    const { bottom } = element.getBoundingClientRect();
-    let view: Element | null = element;
-    while (view && view.getBoundingClientRect().bottom >= bottom) view = view.parentElement;
-    return !view;
+    const { top, bottom } = element.getBoundingClientRect();
+    for (let view: Element | null = element; view; view = view.parentElement) {
+      const frame = view.getBoundingClientRect();
+      if (frame.top > top || frame.bottom < bottom) return false;
+    }
+    return true;
   });
 
 test('change tasks from their rows, fold and filter the list, and find it again', async () => {
