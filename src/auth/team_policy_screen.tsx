@@ -4,10 +4,15 @@ import { BusyButton } from '@/ui/busy_button';
 import { LockIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { logout } from '@/domain/session/leave';
+import { mayLeave } from '@/domain/session/may_leave';
+import { useSubmit } from '@/ui/use_submit';
+
+const leave = async () => (await mayLeave()) && logout();
 
 /** Covers the app when the team doesn't accept how the user signed in: the only way on is to sign out. */
 export function TeamPolicyRestrictedScreen({ text }: { text?: string }) {
   const styles = useStyled(makeStyles);
+  const { loading, submit } = useSubmit();
   return (
     <View style={styles.page}>
       {text ? (
@@ -16,7 +21,7 @@ export function TeamPolicyRestrictedScreen({ text }: { text?: string }) {
           <Text style={styles.text}>{text}</Text>
         </>
       ) : null}
-      <BusyButton onPress={logout} style={styles.button}>
+      <BusyButton loading={loading} onPress={() => submit(leave)} style={styles.button}>
         Back
       </BusyButton>
     </View>

@@ -52,6 +52,12 @@ export function createUserStorage(name: string) {
       });
     },
 
+    /** Whether it has anything, of whichever user. */
+    hasAny: async (): Promise<boolean> =>
+      Object.values(await inTurn(readItem)).some((entries) =>
+        Object.values(entries).some((value) => value != null),
+      ),
+
     /** Forgets what it has of every user. */
     clear: (): Promise<void> => inTurn(() => storage.removeItem(name)),
   };

@@ -97,5 +97,7 @@ export async function dropKeptSteps(docId: Id): Promise<void> {
   if (keptDocs.delete(docId)) await set(docId);
 }
 
+export const hasKeptSteps = (): Promise<boolean> => storage.hasAny();
+
 /** Nobody who logs in later sends what somebody else has written. */
 export const forgetKeptSteps = (): Promise<void> => storage.clear();

@@ -49,5 +49,9 @@ export async function restoreUnsent(): Promise<void> {
   store.dispatch({ type: 'MESSAGES_RESTORED', payload: { messages } });
 }
 
+/** Whether any message waits for another try, be it in another team. Of those with files only the store knows. */
+export const hasUnsent = async (): Promise<boolean> =>
+  store.getState().messages.items.some(({ fragment }) => fragment) || storage.hasAny();
+
 /** Nobody who logs in later finds what somebody else has written. */
 export const forgetAllUnsent = (): Promise<void> => storage.clear();

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { logout } from '@/domain/session/leave';
+import { mayLeave } from '@/domain/session/may_leave';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
@@ -13,6 +14,7 @@ import { useCurrentUser } from '@/domain/users/hooks';
 import { host } from '@/navigation/host';
 import { getCurrentTeamUrl, getCurrentUser } from '@/store/accessors';
 import { useStyled } from '@/ui/use_styled';
+import { useSubmit } from '@/ui/use_submit';
 import { SidebarBackSide, type SelectTeam } from './back_side';
 import { getSidebarColors } from './colors';
 import { FrontSide } from './front_side';
@@ -29,6 +31,7 @@ export function Sidebar() {
   const [backVisible, setBackVisible] = useState(false);
   const isDrawn = useTimeToDraw();
   const { navigateToPath, openProject, closeDrawer } = useSidebarMoves();
+  const { submit } = useSubmit();
   useVisibility();
 
   const turnOver = useCallback(() => setBackVisible((visible) => !visible), []);
@@ -57,7 +60,7 @@ export function Sidebar() {
           navigateToPath={navigateToPath}
           onTeamSelect={selectTeam}
           onHelpPress={askForHelp}
-          onLogoutPress={leave}
+          onLogoutPress={() => submit(leave)}
         />
       ) : (
         // Another team begins at the first page, without the former one's search.
@@ -73,7 +76,8 @@ function askForHelp() {
   createAlert('info', `This app has no support chat.${hint}`);
 }
 
-function leave() {
+async function leave() {
+  if (!(await mayLeave())) return;
   trackEvent('USER.LOGOUT');
   logout();
 }
