@@ -16,7 +16,7 @@ import { getTokenParam } from '@/core/device';
 import { setUserProps } from '@/core/log';
 import { dismissOverlay, showOverlay } from '@/navigation/openers';
 import { setTrackingIdentifyDetails } from '@/core/tracking';
-import { fetchTeam } from '@/domain/teams/actions';
+import { fetchTeam, refetchTeams } from '@/domain/teams/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
 import { refetchAll } from '@/realtime/connection';
@@ -81,7 +81,9 @@ function useTeamLoad() {
   const { isConnected, appState } = useContext(AppStateContext);
   const isThere = isConnected && appState === 'active';
   useEffect(() => {
-    if (isThere) retryFailedLoad();
+    if (!isThere) return;
+    retryFailedLoad();
+    refetchTeams();
   }, [isThere]);
 }
 

@@ -1,7 +1,8 @@
 import type * as api from '@/api/teams';
+import { alreadyTold } from '@/core/errors';
 import { withInitials } from '@/domain/initials';
 import { announceInvitation, type Invitee } from '@/domain/users/invitations';
-import { dispatchPromise, fetchResources } from '@/store';
+import { dispatchPromise, fetchResources, store } from '@/store';
 import { getCurrentTeamUrl } from '@/store/accessors';
 import type { Id, TeamRecord } from '@/store/records';
 
@@ -17,6 +18,12 @@ export const fetchTeams = (fetchAll?: boolean): Promise<any> =>
 /** The teams of the accounts that are linked with this one. */
 export const fetchLinkedTeams = (fetchAll?: boolean): Promise<any> =>
   fetchResources('LINKED_TEAMS_FETCH_REQUESTED', {}, fetchAll);
+
+/** The user may have joined another team since, through a browser or the link of an invitation. */
+export function refetchTeams(): void {
+  if (!store.getState().teams.fetched) return; // they come with the current team
+  for (const fetch of [fetchTeams, fetchLinkedTeams]) fetch().catch(alreadyTold);
+}
 
 /** The current team. */
 export const fetchTeam = (): Promise<TeamRecord> => dispatchPromise({ type: 'TEAM_FETCH_REQUESTED' });

@@ -1,9 +1,10 @@
-import { memo, useMemo, type ReactNode } from 'react';
+import { memo, useEffect, useMemo, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { CanUser } from '@/domain/permissions/can_user';
+import { refetchTeams } from '@/domain/teams/actions';
 import { getLinkedAccounts, makeGetSortedActiveTeams } from '@/domain/teams/selectors';
 import { useTeamsNotificationsCount } from '@/domain/notifications';
 import type { TeamRecord, UserRecord } from '@/store/records';
@@ -51,6 +52,7 @@ export function SidebarBackSide({
     [accounts],
   );
   const counts = useTeamsNotificationsCount().data;
+  useEffect(refetchTeams, []);
   if (!team || !currentUser) return null;
 
   const drawTeam = (item: TeamRecord, key = item.id, masterToken?: string) => (
