@@ -1,13 +1,35 @@
 import { links } from '@/platform/links';
 
-it.each(['javascript:alert(1)', ' java\nscript:alert(1)', 'DATA:text/html,x', 'file:///etc/passwd'])(
-  'does not open %j',
-  async (url) => {
-    const click = jest.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {});
+describe('a link from somebody else', () => {
+  const click = jest.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {});
+  beforeEach(() => click.mockClear());
+
+  it.each([
+    'javascript:alert(1)',
+    ' java\nscript:alert(1)',
+    'DATA:text/html,x',
+    'file:///etc/passwd',
+    'intent://scan/#Intent;end',
+    'zidorizu://login-token/abc',
+  ])('is not opened: %j', async (url) => {
     await expect(links.open(url)).rejects.toThrow();
     expect(click).not.toHaveBeenCalled();
-  },
-);
+  });
+
+  it.each([
+    'HTTPS://acme.test',
+    '//acme.test:80/a:b',
+    '/files/f1?name=a:b',
+    'ftp://acme.test',
+    'mailto:ann@acme.test',
+    'tel:+1 23',
+    'geo:Quay 5',
+    'maps:q=Quay 5',
+  ])('is opened: %j', async (url) => {
+    await links.open(url);
+    expect(click).toHaveBeenCalledTimes(1);
+  });
+});
 
 it.each([
   ['/', null],

@@ -1,5 +1,9 @@
-/** Refuses addresses that run a script or read the device's files: links come from other people's messages. */
+/** The web, FTP, mail, telephones and maps. */
+const SCHEMES = /^(https?|ftps?|mailto|tel|geo|maps):/i;
+
+/** Links come from other people's texts: any other kind may run a script, read files, or start something in an app. */
 export function checkLink(url: string): void {
-  const scheme = url.replace(/[\u0000-\u0020]/g, ''); // browsers skip these characters too
-  if (/^(javascript|data|vbscript|file):/i.test(scheme)) throw new Error("Don't open this kind of link");
+  const address = url.replace(/[\u0000-\u0020]/g, ''); // browsers skip these characters too
+  const hasScheme = /^[^/?#]*:/.test(address);
+  if (hasScheme && !SCHEMES.test(address)) throw new Error("Don't open this kind of link");
 }
