@@ -41,10 +41,10 @@ const service = createServer(createHandler({ world, dropSockets() {} }));
 const shown: string[] = [];
 let session: SessionValues;
 
-/** The service's answer to whoever asks for access; everything else is answered as always. */
-const answerAccess = (answer: () => Promise<{ data: any }>) =>
+/** Everything else is answered as always. */
+const answerTo = (path: string, answer: () => Promise<{ data: any }>) =>
   sent.mockImplementation((call, ...rest) =>
-    call.url.startsWith('teams/access/') ? answer() : askService(call, ...rest),
+    call.url.startsWith(path) ? answer() : askService(call, ...rest),
   );
 
 /** Starts the app as somebody who has signed in before. */
@@ -112,7 +112,7 @@ it.each([
   ['NotJoined', {}, 'You haven’t joined this workspace yet.'],
   ['IP', {}, 'This workspace doesn’t allow your network address.'],
 ])('says why the team stays closed: %s', async (reason, details, text) => {
-  answerAccess(async () => ({ data: { has_access: false, reason, ...details } }));
+  answerTo('teams/access/', async () => ({ data: { has_access: false, reason, ...details } }));
   await start();
   await screen.findByText(text);
   expect(getSentUrls()).not.toContain('members');
@@ -120,7 +120,7 @@ it.each([
 });
 
 it('doesn’t take a missing answer for a refusal', async () => {
-  answerAccess(async () => {
+  answerTo('teams/access/', async () => {
     sent.mockImplementation(askService);
     throw new request.RequestError('Network Error', { status: 0 });
   });
@@ -135,6 +135,12 @@ it('leaves the session alone until a link has proved its token and the user agre
   await openLink('zidorizu://signup/team?from=mail');
   await openLink('zidorizu://login-token/rubbish');
   await screen.findByText('This link doesn’t work any more.');
+  answerTo('auth/tokens', async () => {
+    throw new request.RequestError('Bad Gateway', { status: 502 });
+  });
+  await openLink('zidorizu://login-token/good');
+  await screen.findByText(/^The service can’t be reached/);
+  sent.mockImplementation(askService);
   expect(await readLoginDetails()).toMatchObject({ masterToken: session.masterToken });
 
   const guest = await login({ email: 'guest@zidorizu.test', password: 'demo' });

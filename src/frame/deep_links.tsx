@@ -4,6 +4,7 @@ import { enterTeam } from '@/domain/session/enter';
 import { startSession } from '@/domain/session/leave';
 import { mayLeave } from '@/domain/session/may_leave';
 import { isSameAccount } from '@/domain/session/origin';
+import { isRefusal } from '@/domain/session/refusal';
 import { createAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, signup, teamChooser } from '@/navigation/layouts';
@@ -90,8 +91,13 @@ export function DeepLinks() {
     const open = async (url: string | null) => {
       if (!url) return;
       await firstScreen;
-      await follow(url.replace('zidorizu://', '')).catch(() =>
-        createAlert('error', 'This link doesn’t work any more.'),
+      await follow(url.replace('zidorizu://', '')).catch((error) =>
+        createAlert(
+          'error',
+          isRefusal(error)
+            ? 'This link doesn’t work any more.'
+            : 'The service can’t be reached. Open the link again in a moment.',
+        ),
       );
     };
 

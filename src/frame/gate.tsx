@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
+import { isRefusal } from '@/domain/session/refusal';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/domain/session/session';
 import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, teamPolicyRestricted } from '@/navigation/layouts';
 import { debugLog, logError } from '@/core/log';
 import { dismissAllModals, setRoot, showModal } from '@/navigation/openers';
-import type { RequestError } from '@/core/request';
 import { delay } from '@/core/utils';
 import { setHasTeamAccess } from '@/domain/app/actions';
 import { links } from '@/platform/links';
@@ -45,12 +45,6 @@ function isStillGood(stored: string | undefined, fresh: string): boolean {
   return claims?.exp * 1000 >= Date.now() && claims.team_id === team_id && claims.member_id === member_id;
 }
 
-/** Whether the service itself has said no. Without a network, or while it is restarted, nobody can say that. */
-function isAnswer({ status, response }: Partial<RequestError>): boolean {
-  const code = response?.status ?? status;
-  return code >= 400 && code < 500;
-}
-
 /** Asks until the service answers. Meanwhile nothing else says why the screens are empty. */
 async function askForAccess(teamUrl: string, masterToken: string, isNewest: () => boolean) {
   let isTold = false;
@@ -59,7 +53,7 @@ async function askForAccess(teamUrl: string, masterToken: string, isNewest: () =
       try {
         return await getTeamAccess(teamUrl, masterToken);
       } catch (error) {
-        if (isAnswer(error as RequestError) || !isNewest()) throw error;
+        if (isRefusal(error) || !isNewest()) throw error;
         if (!isTold)
           createAlert('error', 'The service can’t be reached. Trying again…', { duration: DAY_MS });
         isTold = true;
