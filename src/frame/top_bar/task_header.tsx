@@ -47,6 +47,7 @@ export function TaskCompleteButton({ id }: { id: Id }) {
   return (
     <TopBarButtons>
       <TaskCompleteToggle
+        taskId={task.id}
         size="large"
         completed={task.completed}
         projectId={task.project}

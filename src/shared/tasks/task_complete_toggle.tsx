@@ -1,7 +1,8 @@
 import { memo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
-import type { DependencyLock } from '@/domain/tasks/hooks';
+import { useMayComplete } from '@/domain/permissions/may_complete';
+import { useTask, type DependencyLock } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { Checkbox } from '@/ui/checkbox';
 import { LockIcon } from '@/ui/icon';
@@ -16,6 +17,8 @@ import { useStyled } from '@/ui/use_styled';
 type Blocker = NonNullable<DependencyLock[1]>;
 
 export interface TaskCompleteToggleProps {
+  /** shuts the toggle for those who may not finish that task */
+  taskId?: Id;
   /** of the task, where it isn't the only one */
   name?: string;
   completed?: boolean;
@@ -65,6 +68,7 @@ function Reason({ type, id, onClosed }: Blocker & { onClosed: () => void }) {
 
 /** The checkbox that finishes a task or opens it again. */
 export const TaskCompleteToggle = memo(function TaskCompleteToggle({
+  taskId,
   name,
   completed = false,
   disabled,
@@ -78,6 +82,9 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
   const styles = useStyled(makeStyles);
   const menu = useLateMenu();
   const [explaining, setExplaining] = useState(false);
+  const task = useTask(taskId, true);
+  const mayComplete = useMayComplete();
+  const isShut = disabled || (!!task && !mayComplete(task));
   const hasLock = locked || !!dependantOn;
 
   const change = (next: boolean) => {
@@ -88,7 +95,7 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
     <>
       <Checkbox
         checked={completed}
-        disabled={disabled || hasLock}
+        disabled={isShut || hasLock}
         label={name ? `Mark task complete: ${name}` : 'Mark task complete'}
         onChange={change}
       />
@@ -100,7 +107,7 @@ export const TaskCompleteToggle = memo(function TaskCompleteToggle({
     </>
   );
   const style = hasLock ? styles.lockedToggle : styles.toggle;
-  if (dependantOn && !disabled && !locked)
+  if (dependantOn && !isShut && !locked)
     return (
       <Pressable
         role="button"

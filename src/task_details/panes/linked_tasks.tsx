@@ -59,6 +59,7 @@ function LinkedTask({ id, onUnlink }: { id: Id; onUnlink?: () => void }) {
   return (
     <View style={styles.row}>
       <TaskCompleteToggle
+        taskId={id}
         name={name}
         size="large"
         completed={completed}

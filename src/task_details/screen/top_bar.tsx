@@ -42,6 +42,7 @@ export function TaskSingleTopBar({ id, name, completed, projectId, isSubtask }: 
   return (
     <View style={styles.bar}>
       <TaskCompleteToggle
+        taskId={id}
         completed={completed}
         projectId={projectId}
         // It stays with its parent, which has the status.

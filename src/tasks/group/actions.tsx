@@ -9,6 +9,7 @@ import { isTempId } from '@/core/utils';
 import { getTask } from '@/domain/accessors';
 import { removeMilestone, tieMilestoneTasks, updateMilestone } from '@/domain/milestones/actions';
 import { useCanUser } from '@/domain/permissions/can_user';
+import { useMayComplete } from '@/domain/permissions/may_complete';
 import { moveAllTaskGroupTasks, removeTaskGroup, updateTaskGroup } from '@/domain/task_groups/actions';
 import { archiveTasks, completeTasks } from '@/domain/tasks/actions';
 import { confirm } from '@/platform/confirm';
@@ -53,13 +54,15 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
   const showsPart = useContext(ShowsPartContext);
   const moving = useLateMenu();
   const [isRenaming, setRenaming] = useState(false);
+  const mayComplete = useMayComplete();
+  const mayCompleteAny = useCanUser('completeTask') || tasks.some(mayComplete);
   const isStatus = type === 'task_group';
   const kind = isStatus ? 'Status' : 'List';
 
   const completeAll = () => {
     void trackEvent('TASKLIST.COMPLETE');
     // A finished task would get a new time of completion.
-    const ids = findIds(tasks, (task) => !task.completed);
+    const ids = findIds(tasks, (task) => !task.completed && mayComplete(task));
     if (ids.length) completeTasks(ids, { completed: true }).catch(alreadyTold);
   };
   /** The service takes the tasks of a whole status, of a list only those that are named. */
@@ -113,7 +116,7 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
         entries={[
           { id: 'rename', text: 'Rename', onPress: () => setRenaming(true) },
           { id: 'duplicateTaskGroup', text: `Duplicate ${kind}`, onPress: duplicate },
-          { id: 'completeAll', text: 'Complete all tasks', onPress: completeAll },
+          mayCompleteAny && { id: 'completeAll', text: 'Complete all tasks', onPress: completeAll },
           { id: 'moveAllTasks', text: 'Move tasks', onPress: moving.show },
           { id: 'archiveAllTasks', text: 'Archive all tasks', onPress: () => void archiveAll() },
           {

@@ -88,7 +88,7 @@ describe('the menu of a group', () => {
   const getSent = () => service.mock.calls.map(([{ method, url, data }]) => [method, url, data]);
 
   async function openMenu(props: Partial<TaskGroupHeadProps>, role = 'owner', showsPart = false) {
-    dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role } });
+    dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role, role_id: role } });
     dispatch('TASKS_FETCH_SUCCEEDED', { projectId: 'p1', tasks });
     const milestones = [{ id: 'm1', name: '', task_group: 'g1', project: 'p1' }];
     dispatch('MILESTONES_FETCH_SUCCEEDED', { projectId: 'p1', milestones });
@@ -124,6 +124,31 @@ describe('the menu of a group', () => {
     const row = await screen.findByText(entry);
     await act(async () => fireEvent.click(row));
     expect(getSent()).toEqual([[method, url, data ? expect.objectContaining(data) : undefined]]);
+  });
+
+  it.each([
+    [
+      'what is theirs',
+      [
+        { id: 't5', created_by: 'u1' },
+        { id: 't6', assignees: ['u2', 'u1'] },
+      ],
+      ['t5', 't6'],
+    ],
+    ['the parts of tasks, where their role may', [{ id: 't7', task: 't4' }], ['t7']],
+    ['nothing else', [], undefined],
+  ])('who may complete no tasks still completes %s', async (_case, own, task_ids) => {
+    const roles = [{ id: 'planner', name: 'Planner', permissions: ['editTaskGroup', 'completeSubtask'] }];
+    dispatch('ROLES_FETCH_SUCCEEDED', { roles });
+    const shown = [{ id: 't4', name: 'Somebody else’s', created_by: 'u2' }, ...own];
+    dispatch('TASKS_FETCH_SUCCEEDED', { projectId: 'p1', tasks: shown });
+    await openMenu({ tasks: shown }, 'planner');
+    await screen.findByText('Rename');
+    const entry = screen.queryByText('Complete all tasks');
+    expect(!!entry).toBe(!!task_ids);
+    if (entry) fireEvent.click(entry);
+    const sent = ['post', 'tasks/complete', expect.objectContaining({ task_ids })];
+    expect(getSent()).toEqual(entry ? [sent] : []);
   });
 
   it.each([

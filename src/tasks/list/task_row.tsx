@@ -146,6 +146,7 @@ function Row(props: TaskListItemProps) {
       ]}
     >
       <TaskCompleteToggle
+        taskId={id}
         name={name}
         completed={completed}
         locked={locked}
