@@ -5,12 +5,13 @@ import { Provider } from 'react-redux';
 import { legacy_createStore } from 'redux';
 import { rootReducer } from '@/store/root_reducer';
 import { ChatAvatars, UserFaces } from './avatars';
+import { UserName } from './user_name';
 
 const ids = Array.from({ length: 12 }, (_, index) => `u${index}`);
 
 function draw(faces: ReactNode) {
   const state = rootReducer(undefined, { type: 'START' });
-  const items = ids.map((id) => ({ id, name: id, initials: id }));
+  const items = [...ids.map((id) => ({ id, name: id, initials: id })), { id: 'gone', removed: true }];
   const store = legacy_createStore(rootReducer, {
     ...state,
     users: { ...state.users, items, currentUserId: 'u0' },
@@ -39,4 +40,15 @@ it('shows the others of a chat, and oneself in a chat with nobody else', () => {
   expect(getNames()).toEqual(['u1', 'u2']);
   const alone = draw(<ChatAvatars users={['u0']} />);
   expect(alone.textContent).toBe('u0');
+});
+
+it('names somebody whose name has gone with them', () => {
+  const drawn = draw(
+    <>
+      <UserFaces users={['gone']} />
+      <UserName id="gone" />
+    </>,
+  );
+  expect(getNames()).toEqual(['Removed User']);
+  expect(drawn.textContent).toBe('RURemoved User');
 });

@@ -1,6 +1,8 @@
 import { cloneElement, memo, type ReactElement } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Theme } from '@/core/theme';
+import { getInitials } from '@/core/utils';
+import { getUsername } from '@/domain/discussions/titles';
 import { useProject } from '@/domain/projects/hooks';
 import { useCurrentUserId, useUser, useUserIsOnline } from '@/domain/users/hooks';
 import { AvatarBase, getFace, type AvatarBaseProps } from '@/ui/avatar_base';
@@ -17,7 +19,9 @@ type FaceProps = Pick<AvatarBaseProps, 'size' | 'showStatus' | 'border' | 'onPre
 export function UserAvatar({ id, ...face }: FaceProps & { id?: string | null }) {
   const user = useUser(id);
   if (!user) return null;
-  const avatar = <AvatarBase {...face} {...getFace(user)} label={user.name || user.email} />;
+  const name = getUsername(user, true);
+  const picture = getFace({ initials: getInitials(name), ...user });
+  const avatar = <AvatarBase {...face} {...picture} label={name || undefined} />;
   // A board shows hundreds of faces, and only those with a dot need to know who is there.
   return face.showStatus ? <WithPresence id={id}>{avatar}</WithPresence> : avatar;
 }

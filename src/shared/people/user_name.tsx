@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { getFirstName } from '@/core/utils';
 import { UserContainer } from '@/domain/containers';
+import { getUsername } from '@/domain/discussions/titles';
 import type { Id } from '@/store/records';
 import { UserStatusMarker } from './user_status_marker';
 
@@ -21,11 +21,11 @@ function PendingMark() {
 /** A member's name, or the address of one without a name, as bare text for the caller's text element. */
 export const UserName = ({ id, showPending, showStatus, firstNameOnly }: UserNameProps) => (
   <UserContainer id={id}>
-    {({ name, email, pending, user_id }) => (
+    {(user) => (
       <>
-        {(firstNameOnly ? getFirstName(name) : name) || email}
-        {showPending && pending && <PendingMark />}
-        {showStatus && user_id && <UserStatusMarker userId={user_id} />}
+        {getUsername(user, !firstNameOnly)}
+        {showPending && user.pending && <PendingMark />}
+        {showStatus && user.user_id && <UserStatusMarker userId={user.user_id} />}
       </>
     )}
   </UserContainer>

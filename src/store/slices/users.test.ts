@@ -28,10 +28,12 @@ describe('a user who cannot be fetched', () => {
     expect(users(state, team({ id: 'u2', name: 'Bo' })).items).toEqual([{ id: 'u2', name: 'Bo' }]);
   });
 
-  it('keeps the name that is known', () => {
-    expect(after(team({ id: 'u2', name: 'Bo' }), ask('u2'), fail('u2', 500)).items).toEqual([
-      { id: 'u2', name: 'Bo' },
-    ]);
+  it.each([
+    [500, {}],
+    [404, { removed: true }],
+  ])('keeps the name that is known after a failure %i', (status, marks) => {
+    const state = after(team({ id: 'u2', name: 'Bo' }), ask('u2'), fail('u2', status));
+    expect(state.items).toEqual([{ id: 'u2', name: 'Bo', ...marks }]);
   });
 });
 

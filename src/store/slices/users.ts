@@ -49,6 +49,14 @@ const updateNotifications: Reaction<UsersState> = (state, { type, action, enable
     }),
   )(state, {});
 
+const fetchOne = singleFetch(
+  'USER_FETCH',
+  'user',
+  // Only then the user has left the team.
+  (failure) => (failure.status === 404 ? { removed: true } : toFailed(failure)),
+  putFirst,
+);
+
 export const users = createSlice(initialState, {
   CURRENT_USER_FETCH_SUCCEEDED: (state, { user }) =>
     user
@@ -65,13 +73,14 @@ export const users = createSlice(initialState, {
       ? { ...state, items: storedFirst(state.items, fetched, isUnknown), teamUsersFetched: true }
       : state,
 
-  ...singleFetch(
-    'USER_FETCH',
-    'user',
-    // Only then the user has left the team.
-    (failure) => (failure.status === 404 ? { removed: true } : toFailed(failure)),
-    putFirst,
-  ),
+  ...fetchOne,
+  // What the user has written goes on naming them, for as long as the app knows how.
+  USER_FETCH_FAILED: (state, failure) => {
+    const known = state.items.find(({ id }) => id === failure.userId);
+    if (failure.status !== 404 || !known?.name) return fetchOne.USER_FETCH_FAILED!(state, failure);
+    const { loading: _loading, ...user } = known;
+    return { ...state, items: changeRecord(state.items, user.id, () => toRemoved(user)) };
+  },
   // Asked for by the account's id, a user comes with the member's.
   USER_FETCH_SUCCEEDED: onItems<UserRecord>((items, { user, userId }) => {
     const changed = user?.id ? changeRecord(items, userId, () => user) : items;
