@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import type { ListResult } from '@/cache/queries';
 import { isTempId } from '@/core/utils';
 import type { Id, StoreMarks } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -34,6 +35,31 @@ export function useFetchedRecord<Item extends StoreMarks>(
 /** Nobody has asked for the list yet. One that failed counts as asked for, until the connection is back. */
 export const isUnasked = (state: FetchState | undefined): boolean => !state?.fetched && !state?.loading;
 
+/** What to say of a list, whatever records of it the store happens to hold. */
+export function getListStatus(state: FetchState | undefined): ListProgress['status'] {
+  if (state?.error) return state.loading ? 'loading' : 'failed';
+  return state?.fetched ? 'loaded' : 'loading';
+}
+
+/** The same of a list in the query cache. */
+export function getQueryProgress({
+  error,
+  isFetched,
+  isLoading,
+  refetch,
+}: ListResult<unknown>): ListProgress {
+  if (error) return { status: 'failed', tryAgain: () => void refetch() };
+  return { status: isFetched && !isLoading ? 'loaded' : 'loading' };
+}
+
+/** Several lists that stand as one. */
+export function joinProgress(...lists: readonly ListProgress[]): ListProgress {
+  if (lists.some(({ status }) => status === 'loading')) return { status: 'loading' };
+  const failed = lists.filter((list) => list.status === 'failed');
+  if (!failed.length) return { status: 'loaded' };
+  return { status: 'failed', tryAgain: () => failed.forEach((list) => list.tryAgain()) };
+}
+
 /**
  * Fetches a list that nobody has asked for yet, and says how far it has come. `find` gives its place in the store's
  * fetch states; false: the list isn't wanted.
@@ -47,10 +73,7 @@ export function useFetchedList(
     const found = find(state);
     return found !== false && isUnasked(found);
   });
-  const status = useSelector((state: RootState) => {
-    const found = find(state) || undefined;
-    return found?.error ? 'failed' : found?.fetched ? 'loaded' : 'loading';
-  });
+  const status = useSelector((state: RootState) => getListStatus(find(state) || undefined));
   const ask = useEffectEvent(() => {
     // Another component may have asked since this one was drawn.
     const found = find(store.getState());

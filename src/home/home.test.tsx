@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { setDashboardSubteam, setHasTeamAccess } from '@/domain/app/actions';
+import { fetchProjects } from '@/domain/projects/actions';
 import { fetchSubteams } from '@/domain/subteams/actions';
 import { fetchTeams } from '@/domain/teams/actions';
 import { screenLayouts } from '@/frame/screen_layouts';
@@ -37,6 +38,17 @@ it('shows each roadmap under its portfolio, and first those without one', async 
 
   fireEvent.click(screen.getByText('Growing up'));
   expect(screen.queryByText('New roastery')).toBeNull();
+});
+
+it('does not show some projects as if they were all', async () => {
+  await openAs('m_mara_demo', overview);
+  await screen.findByText('Website relaunch');
+  await refuseNext('GET', 'projects');
+  await act(() => fetchProjects(false).catch(() => undefined));
+  await screen.findByText('Some projects could not be loaded.');
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await waitFor(() => expect(screen.queryByText('Some projects could not be loaded.')).toBeNull());
+  expect(screen.getByText('Website relaunch')).toBeTruthy();
 });
 
 it('shows the projects with news first, and those of one portfolio', async () => {

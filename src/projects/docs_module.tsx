@@ -1,5 +1,4 @@
 import { useCallback } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import { fetchDocs } from '@/domain/docs/actions';
@@ -11,7 +10,6 @@ import { push } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { DocsList } from '@/shared/docs/docs_list';
-import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { FolderModule, type FolderContentsProps } from './folders/folder_module';
 import { useFolderContents } from './folders/use_folder_contents';
@@ -46,7 +44,7 @@ function DocsAndFolders({
 }: FolderContentsProps) {
   const { data: notifications } = useUnreadProjectFlagNotifications(projectId);
   const docs = useSelector((state: RootState) => getDocs(state.docs.items, folderId, notifications));
-  const { folders, found, isLoading, isWaiting, isFailed, refresh } = useFolderContents({
+  const { folders, found, progress, refresh } = useFolderContents({
     projectId,
     folderId,
     searchTerm,
@@ -62,29 +60,17 @@ function DocsAndFolders({
     },
     [folders, onFolderPress, componentId],
   );
-  const tryAgain = () => void refresh().catch(alreadyTold);
-
-  if (found.length || isLoading || isWaiting)
-    return (
-      <DocsList
-        items={found}
-        loading={isLoading || isWaiting}
-        headerHeight={headerHeight}
-        notifications={notifications}
-        onMount={onMount}
-        onItemPress={open}
-        onRefresh={() => refresh().catch(alreadyTold)}
-      />
-    );
   return (
-    <View style={[styles.empty, { paddingTop: headerHeight }]}>
-      {isFailed ? (
-        <Failed text="The docs could not be loaded." tryAgain={tryAgain} />
-      ) : (
-        <NoEntries regularFontSize text="Create a new doc…" />
-      )}
-    </View>
+    <DocsList
+      items={found}
+      progress={progress}
+      what="docs"
+      empty={<NoEntries regularFontSize text="Create a new doc…" />}
+      headerHeight={headerHeight}
+      notifications={notifications}
+      onMount={onMount}
+      onItemPress={open}
+      onRefresh={() => refresh().catch(alreadyTold)}
+    />
   );
 }
-
-const styles = StyleSheet.create({ empty: { flex: 1 } });

@@ -10,7 +10,6 @@ import { fileSingle } from '@/navigation/layouts';
 import { push } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { Failed } from '@/ui/failed';
 import { FileActions } from '@/shared/files/file_actions';
 import { FileUploadProgress } from '@/shared/files/upload_progress';
 import { List } from '@/ui/list';
@@ -53,7 +52,7 @@ function FilesAndFolders({
 }: FolderContentsProps) {
   const { data: notifications } = useUnreadProjectFlagNotifications(projectId);
   const files = useSelector((state: RootState) => getFiles(state.files.items, folderId, notifications));
-  const { folders, found, isLoading, isWaiting, isFailed, refresh } = useFolderContents({
+  const { folders, found, progress, refresh } = useFolderContents({
     projectId,
     folderId,
     searchTerm,
@@ -80,31 +79,23 @@ function FilesAndFolders({
     [folders],
   );
 
-  if (found.length || isLoading || isWaiting)
-    return (
-      <>
-        <List
-          {...rows}
-          items={found}
-          textKey="name"
-          loading={isLoading || isWaiting}
-          headerHeight={headerHeight}
-          onMount={onMount}
-          onItemPress={open}
-          onItemLongPress={showActions}
-          refresh={() => refresh().catch(alreadyTold)}
-        />
-        <FileActions id={selected} provideController={menu} />
-      </>
-    );
   return (
-    <View style={[styles.fill, { paddingTop: headerHeight }]}>
-      {isFailed ? (
-        <Failed text="The files could not be loaded." tryAgain={() => void refresh().catch(alreadyTold)} />
-      ) : (
-        <NoEntries regularFontSize text="Upload a new file…" />
-      )}
-    </View>
+    <>
+      <List
+        {...rows}
+        items={found}
+        progress={progress}
+        what="files"
+        empty={<NoEntries regularFontSize text="Upload a new file…" />}
+        textKey="name"
+        headerHeight={headerHeight}
+        onMount={onMount}
+        onItemPress={open}
+        onItemLongPress={showActions}
+        refresh={() => refresh().catch(alreadyTold)}
+      />
+      <FileActions id={selected} provideController={menu} />
+    </>
   );
 }
 

@@ -9,7 +9,7 @@ interface MixedItem {
 
 interface MixedListProps<Item extends MixedItem> extends Pick<
   VirtualListProps<Item>,
-  'header' | 'empty' | 'drawDistance' | 'renderScroller'
+  'header' | 'footer' | 'drawDistance' | 'renderScroller'
 > {
   /** the same list while nothing changes */
   items: readonly Item[];

@@ -32,8 +32,8 @@ export interface VirtualListProps<Item> extends Pick<
   keyExtractor: (item: Item) => string;
   /** stands above the first row and scrolls with it */
   header?: ReactElement;
-  /** stands in place of the rows when there are none */
-  empty?: ReactElement;
+  /** stands below the last row and scrolls with it */
+  footer?: ReactElement;
   /** the same function each time */
   renderScroller?: RenderScroller;
 }
@@ -46,7 +46,7 @@ export function VirtualList<Item>({
   data,
   keyExtractor,
   header,
-  empty,
+  footer,
   renderScroller = renderPlainScroller,
   ...props
 }: VirtualListProps<Item>) {
@@ -61,7 +61,7 @@ export function VirtualList<Item>({
       data={useSettled(data)}
       keyExtractor={keyExtractor}
       ListHeaderComponent={header}
-      ListEmptyComponent={empty}
+      ListFooterComponent={footer}
       renderScrollComponent={renderSorted as never}
       keyboardShouldPersistTaps="handled"
       maintainVisibleContentPosition={PLAIN_SCROLLING}

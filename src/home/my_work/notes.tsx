@@ -13,7 +13,7 @@ import { useCurrentUserId } from '@/domain/users/hooks';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { Failed } from '@/ui/failed';
+import type { ListProgress } from '@/store/shapes';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader } from '@/shared/secondary_header';
 
@@ -23,7 +23,7 @@ const getDocs = makeGetActiveProjectDocs();
 export function PersonalDocsScreen({ componentId }: { componentId: string }) {
   const userId = useCurrentUserId();
   const docs = useSelector((state: RootState) => getDocs(state.docs.items, null, NO_ITEMS, userId));
-  const { status, tryAgain } = useFreshDocs();
+  const progress = useFreshDocs();
   const [term, setTerm] = useState('');
   const [scrollY, setScrollY] = useState<SharedValue<number>>();
   const follow = useCallback((list: { scrollY: SharedValue<number> }) => setScrollY(list.scrollY), []);
@@ -33,39 +33,31 @@ export function PersonalDocsScreen({ componentId }: { componentId: string }) {
     return wanted ? docs.filter(({ name }) => name?.toLowerCase().includes(wanted)) : docs;
   }, [docs, term]);
   const open = (docId: Id) => void push(componentId, docSingle({ docId })).catch(() => undefined); // the screen has closed
-  const isLoading = status === 'loading' && !docs.length;
-  const drawEmpty = () => {
-    if (term) return <NoEntries regularFontSize text="No note has this in its name." />;
-    if (status === 'loaded')
-      return (
-        <NoEntries regularFontSize text="Notes are for you alone. Write the first one with the plus above." />
-      );
-    return <Failed text="Your notes could not be loaded." tryAgain={tryAgain} />;
-  };
+  const nothing = term
+    ? 'No note has this in its name.'
+    : 'Notes are for you alone. Write the first one with the plus above.';
 
   return (
     <View style={styles.screen}>
       <SecondaryHeader endsWithIcon scrollY={scrollY} searchLabelEnabled onSearchTermChange={setTerm}>
         <RegisteredComponent name="zidorizu.parts.DocsHeaderButton" props={{ onSuccess: open }} />
       </SecondaryHeader>
-      {isLoading || found.length ? (
-        <DocsList
-          items={found}
-          loading={isLoading}
-          headerHeight={SECONDARY_HEADER_HEIGHT}
-          onMount={follow}
-          onItemPress={open}
-        />
-      ) : (
-        drawEmpty()
-      )}
+      <DocsList
+        items={found}
+        progress={progress}
+        what="notes"
+        empty={<NoEntries regularFontSize text={nothing} />}
+        headerHeight={SECONDARY_HEADER_HEIGHT}
+        onMount={follow}
+        onItemPress={open}
+      />
     </View>
   );
 }
 
 /** Asks for the docs each time that they are shown. */
-function useFreshDocs() {
-  const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
+function useFreshDocs(): ListProgress {
+  const [status, setStatus] = useState<ListProgress['status']>('loading');
   const [attempt, setAttempt] = useState(0);
   useEffect(() => {
     fetchDocs({ accessType: 'personal' }).then(

@@ -12,7 +12,6 @@ import { push } from '@/navigation/openers';
 import type { Id, ProjectRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { FetchState } from '@/store/shapes';
-import { Failed } from '@/ui/failed';
 import { FailedNotice } from '@/ui/failed_notice';
 import { DownIcon, UpIcon } from '@/ui/icon';
 import { List } from '@/ui/list';
@@ -49,19 +48,26 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
     [componentId],
   );
 
-  const drawContent = () => {
-    if (!projects.length && progress.status === 'loading')
-      return <MessagePlaceholder count={8} justifyContent="flex-start" />;
-    if (!projects.length && progress.status === 'failed')
-      return <Failed text="The projects could not be loaded." tryAgain={progress.tryAgain} />;
-    if (!projects.length) return <NoProjects />;
-    if (!rows.length) return <NoEntries regularFontSize text="No project of this portfolio has a roadmap." />;
-    return (
+  return (
+    <View style={styles.screen}>
+      {tryMilestonesAgain && (
+        <FailedNotice text="Some milestones could not be loaded." tryAgain={tryMilestonesAgain} />
+      )}
       <List<OverviewRow>
         items={rows}
+        progress={progress}
+        what="projects"
+        placeholder={<MessagePlaceholder count={8} justifyContent="flex-start" />}
+        empty={
+          projects.length ? (
+            <NoEntries regularFontSize text="No project of this portfolio has a roadmap." />
+          ) : (
+            <NoProjects />
+          )
+        }
         refresh={refresh}
         // A portfolio's head brings room of its own.
-        headerHeight={isSubteam(rows[0]!) ? 0 : 8}
+        headerHeight={rows[0] && isSubteam(rows[0]) ? 0 : 8}
         renderItem={({ item }) =>
           isSubteam(item) ? (
             <SubteamItem
@@ -75,14 +81,6 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
           )
         }
       />
-    );
-  };
-  return (
-    <View style={styles.screen}>
-      {tryMilestonesAgain && (
-        <FailedNotice text="Some milestones could not be loaded." tryAgain={tryMilestonesAgain} />
-      )}
-      {drawContent()}
     </View>
   );
 }

@@ -22,6 +22,7 @@ import { IconButton } from '@/ui/icon_button';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';
 import { getSidebarColors } from './colors';
+import { SidebarListEnd } from './list_end';
 import { SidebarNavItem } from './nav_item';
 import { SidebarSearch } from './search';
 import { useRowsInTime } from './time_to_draw';
@@ -86,13 +87,7 @@ function TeamChatList({ avatarSize, onChatPress, onCreatePress, onInvitePress }:
         avatarSize={avatarSize}
         onChatPress={onChatPress}
       />
-      {list.status === 'failed' && (
-        <Pressable role="button" onPress={list.tryAgain} style={styles.line}>
-          <Text style={styles.text}>
-            Your chats could not be loaded. <Text style={styles.strong}>Try again</Text>
-          </Text>
-        </Pressable>
-      )}
+      <SidebarListEnd progress={list} what="chats" isEmpty={!hasChats} />
       {list.status === 'loaded' && !hasChats && isAlone && (
         <>
           <CanUser type="inviteToTeam">
@@ -187,6 +182,5 @@ const makeStyles = (theme: Theme) => {
     placeholder: { paddingHorizontal: gutter, paddingTop: 12 },
     line: { minHeight: 44, justifyContent: 'center', paddingHorizontal: gutter, paddingVertical: 12 },
     text: { fontSize: 14, lineHeight: 20, color: colors.text },
-    strong: { fontWeight: '600', color: colors.activeText },
   });
 };

@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { AjaxService } from '@/core/request';
 import { Providers } from '@/frame/providers';
 import { openAs } from '@/frame/test_app';
 import { myWork } from '@/navigation/layouts';
@@ -87,6 +88,21 @@ it('counts in a folded folder what its favourites count, and stays folded', asyn
   await draw();
   await screen.findByText('Launch');
   expect(screen.queryByText('How we sound')).toBeNull();
+});
+
+it('asks again for favourites that could not be loaded', async () => {
+  await openAs('m_mara_demo', myWork, () =>
+    AjaxService({
+      method: 'post',
+      url: 'test/disturb',
+      data: { method: 'GET', path: 'favorites', status: 500 },
+    }),
+  );
+  cleanup();
+  await draw();
+  fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
+  await screen.findByText('How we sound');
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
 });
 
 it('opens what a favourite stands for', async () => {

@@ -6,7 +6,7 @@ import { ProjectModuleName } from '@/core/enums';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { DocContainer, EmbedContainer, FileContainer, FolderContainer } from '@/domain/containers';
 import { getShown, useFavoriteFolders, useFavorites } from '@/domain/favorites';
-import { useFetchedRecord } from '@/domain/fetch_missing';
+import { getQueryProgress, joinProgress, useFetchedRecord } from '@/domain/fetch_missing';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotifications } from '@/domain/notifications';
@@ -28,6 +28,7 @@ import { DocIcon, FileIcon, FolderIcon, TaskIcon, type IconProps } from '@/ui/ic
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';
 import { countUnread, getFavoritePath, getModule } from './favorite_targets';
+import { SidebarListEnd } from './list_end';
 import { FoldArrow, SidebarNavGroupHead, SidebarNavItem } from './nav_item';
 import { useSidebarMoves } from './navigate';
 
@@ -76,7 +77,8 @@ const isFavorite = (entry: Entry): entry is FavoriteRecord => 'type' in entry;
 export const FavoritesNav = memo(function FavoritesNav() {
   const { t } = useTranslation('favorite');
   const folders = useFavoriteFolders();
-  const favorites = useFavorites().data ?? NO_ITEMS;
+  const shortcuts = useFavorites();
+  const favorites = shortcuts.data ?? NO_ITEMS;
   const unread = useUnreadNotifications().data ?? NO_ITEMS;
   const folded = useFoldedState();
   const { openPath, navigateToPath } = useSidebarMoves();
@@ -85,7 +87,8 @@ export const FavoritesNav = memo(function FavoritesNav() {
     () => getShown<Entry>([...favorites, ...(folders.data ?? NO_ITEMS)]),
     [favorites, folders.data],
   );
-  if (!folded || !entries.length) return null;
+  const progress = joinProgress(getQueryProgress(shortcuts), getQueryProgress(folders));
+  if (!folded || (!entries.length && progress.status !== 'failed')) return null;
 
   const ids = new Set(entries.map(({ id }) => id));
   const areFoldersKnown = folders.isFetched && !folders.error;
@@ -127,8 +130,14 @@ export const FavoritesNav = memo(function FavoritesNav() {
         collapsed={folded.collapsed}
         onPress={folded.toggle}
       />
-      {!folded.collapsed &&
-        entries.filter(isAtTop).map((entry) => (isFavorite(entry) ? drawFavorite(entry) : drawFolder(entry)))}
+      {!folded.collapsed && (
+        <>
+          {entries
+            .filter(isAtTop)
+            .map((entry) => (isFavorite(entry) ? drawFavorite(entry) : drawFolder(entry)))}
+          <SidebarListEnd progress={progress} what="favorites" isEmpty={!entries.length} />
+        </>
+      )}
     </>
   );
 });

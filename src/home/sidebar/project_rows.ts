@@ -16,6 +16,8 @@ const MOST_PROJECTS = 10;
 interface Groups {
   /** in their order */
   projects: readonly ProjectRecord[];
+  /** whether these are all; otherwise a portfolio without any may have some */
+  isComplete: boolean;
   subteams: readonly SubteamRecord[];
   /** leaves the projects with this in their name, and opens their portfolios */
   term: string;
@@ -30,6 +32,7 @@ interface Groups {
 /** The side menu's projects under their portfolios; first those that the user sees no portfolio of. */
 export function getProjectRows({
   projects,
+  isComplete,
   subteams,
   term,
   hasAccess,
@@ -56,7 +59,7 @@ export function getProjectRows({
       const { id } = subteam;
       const own = groups.get(id)!;
       const canOpen = hasAccess(id);
-      if (!own.length && (term || !canOpen)) return [];
+      if (!own.length && (term || !isComplete || !canOpen)) return [];
       const isCollapsed = !term && collapsed.includes(id);
       const rows: ProjectRow[] = [
         { type: 'head', key: `head ${id}`, subteam, isCollapsed, isFlagged: own.some(isFlagged) },

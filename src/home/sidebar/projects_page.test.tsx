@@ -111,3 +111,18 @@ it('gives a guest one list without portfolios', async () => {
   await waitFor(() => expect(getRows()).toContain('Boiler'));
   expect(getRows()).not.toContain('WORKS');
 });
+
+it('says of no project that it is missing until all are known', async () => {
+  await show('owner');
+  const missing = 'No project has this in its name';
+  await find('cellar');
+  expect(screen.getByText(missing)).toBeTruthy();
+  store.dispatch({ type: 'PROJECTS_FETCH_REQUESTED', payload: { archived: false } });
+  await waitFor(() => expect(screen.queryByText(missing)).toBeNull());
+  store.dispatch({ type: 'PROJECTS_FETCH_FAILED', payload: { archived: false } });
+  await screen.findByText('The projects could not be loaded.');
+  await find('boil');
+  await screen.findByText('Some projects could not be loaded.');
+  expect(getRows()).toContain('Boiler');
+  expect(getRows()).toContain('Try again');
+});

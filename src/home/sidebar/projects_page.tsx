@@ -6,6 +6,7 @@ import { createProject, subteamEdit } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
+import { getListStatus, isUnasked } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
@@ -20,9 +21,9 @@ import { useUnreadProjectsFlagNotifications } from '@/domain/notifications';
 import { store } from '@/store';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import type { ListProgress } from '@/store/shapes';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { UserFaces } from '@/shared/people/avatars';
-import { NavItemPlaceholder } from '@/ui/content_loader';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { Menu, type MenuController } from '@/ui/menu';
@@ -30,6 +31,7 @@ import { MixedList } from '@/ui/mixed_list';
 import { useStyled } from '@/ui/use_styled';
 import type { RenderScroller } from '@/ui/virtual_list';
 import { getSidebarColors } from './colors';
+import { SidebarListEnd } from './list_end';
 import { FoldArrow, NotificationsDot, SidebarNavItem } from './nav_item';
 import { getProjectRows, type ProjectRow } from './project_rows';
 import { SidebarSearch } from './search';
@@ -81,24 +83,29 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     getProjects(state.projects.items, notifications, getProjectsOrder(state.userState.state), subteams),
   );
   const collapsed = useSelector((state: RootState) => getCollapsedSubteams(state.userState.state));
-  const progress = useSelector(({ projects: { items, fetchInfo }, appMobile }: RootState) => {
-    if (items.length) return 'loaded';
-    if (fetchInfo.error || (appMobile.hasLoadFailed && !fetchInfo.fetched)) return 'failed';
-    return fetchInfo.fetched ? 'loaded' : 'loading';
-  });
+  const status = useSelector(({ projects: { fetchInfo }, appMobile }: RootState) =>
+    // The team's load asks for them, and may have stopped before.
+    appMobile.hasLoadFailed && isUnasked(fetchInfo) ? 'failed' : getListStatus(fetchInfo),
+  );
+  const progress: ListProgress = status === 'failed' ? { status, tryAgain } : { status };
+  // For good: what is asked for anew is still there meanwhile.
+  const [isComplete, setComplete] = useState(false);
+  if (status === 'loaded' && !isComplete) setComplete(true);
   const canViewSubteams = useCanUser('viewSubteam');
-  const rows = useMemo(() => {
-    if (progress !== 'loaded') return NO_ITEMS;
-    return getProjectRows({
-      projects,
-      subteams: canViewSubteams ? subteams : NO_ITEMS,
-      term,
-      hasAccess: hasSubteamAccess,
-      isFlagged: ({ id }) => counts.has(id),
-      collapsed,
-      expanded,
-    });
-  }, [progress, projects, subteams, canViewSubteams, term, counts, collapsed, expanded]);
+  const rows = useMemo(
+    () =>
+      getProjectRows({
+        projects,
+        isComplete,
+        subteams: canViewSubteams ? subteams : NO_ITEMS,
+        term,
+        hasAccess: hasSubteamAccess,
+        isFlagged: ({ id }) => counts.has(id),
+        collapsed,
+        expanded,
+      }),
+    [projects, isComplete, subteams, canViewSubteams, term, counts, collapsed, expanded],
+  );
 
   const fold = (subteamId: Id) => {
     if (isTempId(subteamId)) return; // the service remembers it by an id that it has yet to give
@@ -147,40 +154,18 @@ export const SidebarSubteams = memo(function SidebarSubteams({
           <CreateButton />
         </View>
       }
-      empty={rows.length ? undefined : <Nothing progress={progress} hasProjects={projects.length > 0} />}
+      footer={
+        <SidebarListEnd progress={progress} what="projects" isEmpty={!rows.length}>
+          <Text style={styles.hint}>
+            {projects.length ? 'No project has this in its name' : 'No projects yet'}
+          </Text>
+        </SidebarListEnd>
+      }
       drawDistance={250}
       renderScroller={renderScroller}
     />
   );
 });
-
-interface NothingProps {
-  progress: 'loading' | 'failed' | 'loaded';
-  /** none of which has been found */
-  hasProjects: boolean;
-}
-
-function Nothing({ progress, hasProjects }: NothingProps) {
-  const styles = useStyled(makeStyles);
-  if (progress === 'loading')
-    return (
-      <View style={styles.placeholder}>
-        <NavItemPlaceholder count={5} theme="dark" />
-      </View>
-    );
-  if (progress === 'failed')
-    return (
-      <>
-        <Text style={styles.hint}>Your projects could not be loaded.</Text>
-        <Pressable role="button" onPress={tryAgain} style={styles.line}>
-          <Text style={[styles.text, styles.strong]}>Try again</Text>
-        </Pressable>
-      </>
-    );
-  return (
-    <Text style={styles.hint}>{hasProjects ? 'No project has this in its name' : 'No projects yet'}</Text>
-  );
-}
 
 /** The store forgets what has failed, and the first lists are asked for anew. */
 const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
@@ -306,7 +291,6 @@ const makeStyles = (theme: Theme) => {
   return StyleSheet.create({
     tools: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 16 },
     create: { marginRight: -8 },
-    placeholder: { paddingHorizontal: gutter, paddingTop: 12 },
     gap: { height: 8 },
     groupName: { flexShrink: 1, fontSize: 12, fontWeight: '600', letterSpacing: 0.5, color: colors.text },
     flagged: { color: colors.flag },
@@ -318,7 +302,6 @@ const makeStyles = (theme: Theme) => {
       paddingHorizontal: gutter,
     },
     text: { fontSize: 14, color: colors.text },
-    strong: { fontWeight: '600' },
     invite: {
       width: 24,
       height: 24,

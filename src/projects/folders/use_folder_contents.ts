@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
-import { useFetchedList } from '@/domain/fetch_missing';
+import { joinProgress, useFetchedList } from '@/domain/fetch_missing';
 import { fetchFolders } from '@/domain/folders/actions';
 import { makeGetFolders } from '@/domain/folders/selectors';
 import type { FolderRecord, Id } from '@/store/records';
@@ -47,15 +47,5 @@ export function useFolderContents<Item extends { id: Id; name?: string }>({
     await fetchOwnFolders();
     await fetchItems();
   };
-  const statuses = [ofFolders.status, ofItems.status];
-  return {
-    folders,
-    found,
-    /** none of the two lists is there */
-    isLoading: statuses.every((status) => status === 'loading'),
-    /** nothing can be said of an empty folder yet */
-    isWaiting: !found.length && statuses.includes('loading'),
-    isFailed: statuses.includes('failed'),
-    refresh,
-  };
+  return { folders, found, progress: joinProgress(ofFolders, ofItems), refresh };
 }

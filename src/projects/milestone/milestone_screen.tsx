@@ -82,22 +82,19 @@ function Milestone({ milestone }: { milestone: MilestoneRecord }) {
   const done = isLoaded
     ? Math.round((completed.length / (open.length + completed.length || 1)) * 100)
     : getMilestoneProgress(milestone);
-  const drawEmpty = () => {
-    if (rows.length) return null;
-    if (isLoaded) return <Text style={styles.none}>No tasks yet</Text>;
-    if (progress.status !== 'failed') return <ListItemPlaceholder count={3} />;
-    return <Failed text="The tasks could not be loaded." tryAgain={progress.tryAgain} />;
-  };
 
   return (
     <KeyboardAvoidingContainer>
       <List
         items={rows}
+        progress={progress}
+        what="tasks"
+        placeholder={<ListItemPlaceholder count={3} />}
+        empty={<Text style={styles.none}>No tasks yet</Text>}
         header={
           <>
             <MilestoneFields milestone={milestone} progress={done} />
             <SectionHeading>Tasks</SectionHeading>
-            {drawEmpty()}
           </>
         }
         renderItem={({ item }) =>

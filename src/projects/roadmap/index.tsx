@@ -17,7 +17,6 @@ import { dismissModal, push, showModal } from '@/navigation/openers';
 import { RegisteredComponent, useIsInSight } from '@/navigation/shown_component';
 import type { Id, MilestoneRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { Failed } from '@/ui/failed';
 import { List } from '@/ui/list';
 import { NoEntries } from '@/ui/no_entries';
 import { SecondaryHeader } from '@/shared/secondary_header';
@@ -68,33 +67,29 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
     const onComplete = (formId: string) => void dismissModal(formId);
     showModal(modalStack(milestoneEdit({ projectId, standalone: true, onComplete })));
   };
-  const drawEmpty = () => {
-    if (milestones.length) return <NoEntries regularFontSize text="No milestone has this in its name." />;
-    if (progress.status === 'failed')
-      return <Failed text="The milestones could not be loaded." tryAgain={progress.tryAgain} />;
-    return <EmptyMilestones onCreateClick={create} />;
-  };
-
-  const isLoading = progress.status === 'loading' && !milestones.length;
   return (
     <View style={styles.screen}>
       <NotificationsReader projectId={projectId} type="milestone" enabled={useIsInSight()} />
       <SecondaryHeader endsWithIcon scrollY={scrollY} onSearchTermChange={setSearchTerm}>
         <RegisteredComponent name="zidorizu.parts.MilestonesCreateMilestone" props={{ projectId }} />
       </SecondaryHeader>
-      {isLoading || found.length ? (
-        <List
-          items={found}
-          loading={isLoading}
-          headerHeight={SECONDARY_HEADER_HEIGHT + GAP_ABOVE}
-          refreshControlTopOffset={SECONDARY_HEADER_HEIGHT}
-          renderListItem={draw}
-          refresh={() => fetchMilestones({ projectId }).catch(alreadyTold)}
-          onMount={follow}
-        />
-      ) : (
-        <View style={styles.empty}>{drawEmpty()}</View>
-      )}
+      <List
+        items={found}
+        progress={progress}
+        what="milestones"
+        empty={
+          milestones.length ? (
+            <NoEntries regularFontSize text="No milestone has this in its name." />
+          ) : (
+            <EmptyMilestones onCreateClick={create} />
+          )
+        }
+        headerHeight={SECONDARY_HEADER_HEIGHT + GAP_ABOVE}
+        refreshControlTopOffset={SECONDARY_HEADER_HEIGHT}
+        renderListItem={draw}
+        refresh={() => fetchMilestones({ projectId }).catch(alreadyTold)}
+        onMount={follow}
+      />
     </View>
   );
 }
@@ -111,5 +106,4 @@ function useVisit(projectId: Id) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: theme['background-board-color'] },
-    empty: { flex: 1, paddingTop: SECONDARY_HEADER_HEIGHT },
   });

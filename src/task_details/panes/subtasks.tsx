@@ -13,10 +13,11 @@ import { makeGetTaskActiveSubtasks, makeGetTaskCompletedSubtasks } from '@/domai
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TaskListItem } from '@/tasks/list/task_row';
-import { Failed } from '@/ui/failed';
 import { SubtaskIcon } from '@/ui/icon';
 import { InlineAddInput } from '@/shared/inline_add_input';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { ListItemPlaceholder } from '@/ui/list';
+import { ListEnd } from '@/ui/list_end';
 import { ReorderableList, type ReorderableListController, type RowHandle } from '@/ui/reorderable_list';
 import { useStable } from '@/ui/use_stable';
 import { useStyled } from '@/ui/use_styled';
@@ -74,7 +75,7 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
   return (
     <KeyboardAvoidingContainer>
       <PaneHead icon={SubtaskIcon} title="Subtasks">
-        <Progress rows={all} />
+        {list.status === 'loaded' && <Progress rows={all} />}
       </PaneHead>
       {(!!completed.length || isShowingCompleted) && (
         <Pressable
@@ -88,9 +89,6 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
               : `Show ${completed.length} completed subtask${completed.length === 1 ? '' : 's'}`}
           </Text>
         </Pressable>
-      )}
-      {list.status === 'failed' && !all.length && (
-        <Failed text="The subtasks could not be loaded." tryAgain={list.tryAgain} />
       )}
       {isShowingCompleted ? (
         <ReorderableList key="completed" ids={completedIds} renderRow={renderRow} style={styles.list} />
@@ -109,6 +107,12 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
           />
         )
       )}
+      <ListEnd
+        progress={list}
+        what="subtasks"
+        isEmpty={!all.length}
+        placeholder={<ListItemPlaceholder count={2} />}
+      />
       <CanUser type="createSubtask">
         <View style={styles.field}>
           <InlineAddInput ownerId={taskId} placeholder="Add a new subtask…" onSubmit={add} />

@@ -19,6 +19,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import type { Id } from '@/store/records';
 import { RefreshIndicator } from '../refresh_indicator';
+import { ListEnd, type ListEndProps } from '../list_end';
 import { VirtualList, type RenderScroller } from '../virtual_list';
 import { ListItem, type ListItemProps, type ListMetaItem } from './list_item';
 import { ListItemPlaceholder } from './placeholder';
@@ -45,11 +46,14 @@ interface RowProps<Item> extends Pick<
   onItemLongPress?: (id: Id) => void;
 }
 
-export interface ListProps<Item extends { id: Id }> extends RowProps<Item> {
+export interface ListProps<Item extends { id: Id }>
+  extends RowProps<Item>, Partial<Pick<ListEndProps, 'progress' | 'what'>> {
   items?: readonly Item[] | null;
   loading?: boolean;
-  /** stands in place of the rows while loading */
+  /** stands in place of the rows while loading; with `progress`, of those that are still to come */
   placeholder?: ReactNode;
+  /** with `progress`: says that there is nothing */
+  empty?: ReactNode;
   /** draws the whole row, which then can't be dragged aside */
   renderItem?: (row: { item: Item; index: number }) => ReactElement | null;
   onItemPress?: (id: Id) => void;
@@ -159,7 +163,10 @@ function Scroller({
 export function List<Item extends { id: Id }>({
   items,
   loading,
+  progress,
+  what = 'rows',
   placeholder = <ListItemPlaceholder count={8} />,
+  empty,
   renderItem,
   onItemPress,
   selected = NOTHING,
@@ -186,9 +193,10 @@ export function List<Item extends { id: Id }>({
   );
 
   useEffect(() => onMount?.({ scrollY }), [onMount, scrollY]);
+  const isEmpty = !items?.length;
   useEffect(() => {
-    if (loading) scrollY.set(0); // the rows that come then begin at their top
-  }, [loading, scrollY]);
+    if (loading || isEmpty) scrollY.set(0); // the rows that come then begin at their top
+  }, [loading, isEmpty, scrollY]);
 
   const press = (id: Id) => {
     onItemPress?.(id);
@@ -212,6 +220,13 @@ export function List<Item extends { id: Id }>({
   // It begins where the rows will.
   if (loading)
     return headerHeight ? <View style={{ paddingTop: headerHeight }}>{placeholder}</View> : placeholder;
+  const end = progress && (
+    <ListEnd progress={progress} what={what} isEmpty={isEmpty} placeholder={placeholder}>
+      {empty}
+    </ListEnd>
+  );
+  if (end && isEmpty && !header)
+    return <View style={[styles.list, { paddingTop: headerHeight }]}>{end}</View>;
   const draw = ({ item, index }: { item: Item; index: number }) =>
     renderItem ? (
       renderItem({ item, index })
@@ -248,6 +263,7 @@ export function List<Item extends { id: Id }>({
         renderItem={draw}
         numColumns={numColumns}
         header={header ?? (headerHeight ? <View style={{ height: headerHeight }} /> : undefined)}
+        footer={end}
         refreshControl={refresh && refreshControl}
         onEndReached={onEndReached}
         onEndReachedThreshold={onEndReachedThreshold}
