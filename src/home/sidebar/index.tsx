@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { logout } from '@/domain/session/leave';
 import { mayLeave } from '@/domain/session/may_leave';
 import { createAlert } from '@/core/alerts';
@@ -19,6 +19,7 @@ import { SidebarBackSide, type SelectTeam } from './back_side';
 import { getSidebarColors } from './colors';
 import { FrontSide } from './front_side';
 import { SidebarHeader } from './header';
+import { dismissKeyboard } from './keyboard';
 import { useSidebarMoves } from './navigate';
 import { switchWorkspace } from './switch_workspace';
 import { useTimeToDraw } from './time_to_draw';
@@ -80,15 +81,6 @@ async function leave() {
   if (!(await mayLeave())) return;
   trackEvent('USER.LOGOUT');
   logout();
-}
-
-const KEYBOARD_RETURNS_MS = 200;
-
-/** The field of a screen below can take the keyboard back while the menu moves. */
-function dismissKeyboard() {
-  Keyboard.dismiss();
-  const again = setInterval(Keyboard.dismiss, 20);
-  setTimeout(() => clearInterval(again), KEYBOARD_RETURNS_MS);
 }
 
 /** Tells the store whether the menu is open. */

@@ -8,6 +8,7 @@ import { IconButton } from '@/ui/icon_button';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { getSidebarColors } from './colors';
+import { leaveKeyboard } from './keyboard';
 
 interface SidebarSearchProps {
   value?: string;
@@ -53,6 +54,7 @@ export function SidebarSearch({ value = '', placeholder = 'Search…', onChange 
           autoCorrect={false}
           onChangeText={onChange}
           onFocus={() => {
+            leaveKeyboard();
             setSearching(true);
             if (Platform.OS === 'web') requestAnimationFrame(() => scrollToTop(input.current));
           }}
