@@ -35,6 +35,29 @@ it('sends only what the user has changed in a project', async () => {
   expect(website.name).toBe('New website');
 });
 
+it('keeps the name of a project or portfolio whose field is left empty', async () => {
+  const leaveEmpty = async (placeholder: string, value: string, button: string) => {
+    fireEvent.change(screen.getByPlaceholderText(placeholder), { target: { value } });
+    await choose(/^Ana/);
+    press(button);
+  };
+  const { team } = await openAs('m_mara_demo', () => projectEdit({ projectId: 'p_website' }));
+  const website = team.projects.get('p_website')!;
+  await leaveEmpty('Add a project name...', '', 'Update Project');
+  await waitFor(() => expect(website.members).not.toContain('m_ana_demo'));
+  expect(website.name).toBe('Website relaunch');
+
+  let portfolio = { id: '', name: '', members: [] as string[] };
+  const open = () =>
+    subteamEdit({ subteamId: portfolio.id, name: portfolio.name, selectedUsers: portfolio.members });
+  await openAs('m_mara_demo', open, ({ subteams }) => {
+    portfolio = [...subteams.values()][0] as typeof portfolio;
+  });
+  await leaveEmpty('Name your portfolio...', '  ', 'Update Portfolio');
+  await waitFor(() => expect(portfolio.members).not.toContain('m_ana_demo'));
+  expect(portfolio.name).toBe('Shop and brand');
+});
+
 it('invites somebody new into the team before they join a new portfolio', async () => {
   const { team } = await openAs('m_mara_demo', () => subteamEdit({}));
   fireEvent.change(screen.getByPlaceholderText('Name your portfolio...'), { target: { value: 'Abroad' } });

@@ -23,6 +23,7 @@ import type { RootState } from '@/store/root_reducer';
 import { Tabs } from '@/ui/tabs';
 import { PeopleList } from '../people/people_list';
 import { usePeopleChoice, type PeopleChoice } from '../people/use_people_choice';
+import { getNewName } from './new_name';
 import { PeopleForm } from './people_form';
 
 const getProject = makeGetProject();
@@ -52,8 +53,7 @@ export function ProjectEditScreen({ projectId = '', componentId }: ScreenProps<t
 
   const submit = () => {
     void dismissModal(componentId);
-    const newName = name === firstName ? undefined : name;
-    update(projectId, newName, toIds(atFirst), choice).catch(alreadyTold);
+    update(projectId, getNewName(name, firstName), toIds(atFirst), choice).catch(alreadyTold);
   };
   const list: Pick<ComponentProps<typeof PeopleList>, 'team' | 'choice' | 'searchValue' | 'onSearchEnd'> = {
     team: getTeam(team, everybody),

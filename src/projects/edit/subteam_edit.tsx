@@ -23,6 +23,7 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { PeopleList } from '../people/people_list';
 import { usePeopleChoice } from '../people/use_people_choice';
+import { getNewName } from './new_name';
 import { PeopleForm } from './people_form';
 
 const getUsers = makeGetResolvedUsers();
@@ -50,7 +51,7 @@ export function SubteamEditScreen({
       const invited = await invite(choice.emails);
       const members = [...choice.users.map(({ id }) => id), ...invited];
       if (!subteamId) await createSubteam({ name, members });
-      else await update(subteamId, name !== firstName ? name : undefined, before, members);
+      else await update(subteamId, getNewName(name, firstName), before, members);
     };
     save().catch(alreadyTold);
   };
