@@ -2,6 +2,13 @@ import type { TaskRecord } from '@/store/records';
 
 type MaybeTask = TaskRecord | null | undefined;
 
+/**
+ * Whether the store holds the task itself, and not a mark in its place: of one that is removed, refused or still waits
+ * for its first answer. A task may have no name.
+ */
+export const isTaskThere = (task: MaybeTask): task is TaskRecord =>
+  !!task && !task.removed && !task.error && (!task.loading || task.name !== undefined);
+
 /** The user's own to-do, which belongs to no project's list. */
 export const isPersonalTask = (task: MaybeTask): boolean =>
   !!task && !task.error && !!task.name && !task.task_group && !task.task && task.accessible !== false;

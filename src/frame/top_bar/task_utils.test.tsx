@@ -39,6 +39,12 @@ it.each<[string, string, Partial<TaskRecord>, string[]]>([
     { ...listed, archived: true },
     ['Copy URL', 'Duplicate', 'Edit Task Name', 'Unarchive', 'Remove'],
   ],
+  [
+    'a task without a name',
+    'owner',
+    { ...listed, name: '' },
+    ['Copy URL', 'Duplicate', 'Edit Task Name', 'Archive', 'Remove'],
+  ],
   ['a subtask', 'owner', { task: 't0' }, ['Edit Subtask Name', 'Remove']],
   ['a personal to-do', 'owner', {}, ['Edit Task Name', 'Remove']],
   ['a task, for a guest', 'client', listed, ['Copy URL', 'Duplicate', 'Edit Task Name', 'Archive']],

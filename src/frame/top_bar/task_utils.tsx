@@ -7,7 +7,7 @@ import { dismissModal, pop, showModal } from '@/navigation/openers';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { removeTask, updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
-import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
+import { isPersonalTask, isSubtaskTask, isTaskThere } from '@/domain/tasks/rules';
 import type { Id, TaskRecord } from '@/store/records';
 import { TopBarMenu } from '@/ui/top_bar_menu';
 
@@ -25,7 +25,7 @@ export function TaskUtils({ taskId, standalone, taskSingleComponentId }: TaskUti
   const canEdit = useCanUser('editTask', task?.created_by);
   const canRemove = useCanUser('removeTask', task?.created_by);
   const canCreate = useCanUser('createTask');
-  if (!task?.name || task.removed) return null;
+  if (!isTaskThere(task)) return null;
 
   const isSubtask = isSubtaskTask(task);
   const isListed = !isSubtask && !isPersonalTask(task);

@@ -6,7 +6,7 @@ import { NO_ITEMS } from '@/domain/list_selector';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { linkTasks, unlinkTasks, updateTask } from '@/domain/tasks/actions';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
-import { isSubtaskTask } from '@/domain/tasks/rules';
+import { isSubtaskTask, isTaskThere } from '@/domain/tasks/rules';
 import { modalStack, taskSelect, taskSingle } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
@@ -54,8 +54,9 @@ function LinkedTask({ id, onUnlink }: { id: Id; onUnlink?: () => void }) {
   const styles = useStyled(makeStyles);
   const task = useTask(id);
   const [, dependantOn] = useIsDependant(id);
-  if (!task?.name || task.removed) return null;
-  const { name, nice_id, completed, project } = task;
+  if (!isTaskThere(task)) return null;
+  const { nice_id, completed, project } = task;
+  const name = task.name || 'New task';
   return (
     <View style={styles.row}>
       <TaskCompleteToggle

@@ -4,7 +4,7 @@ import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { updateTask } from '@/domain/tasks/actions';
-import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
+import { isPersonalTask, isSubtaskTask, isTaskThere } from '@/domain/tasks/rules';
 import { getTask } from '@/domain/accessors';
 import type { TaskRecord } from '@/store/records';
 import { openFile } from '@/shared/files/open_file';
@@ -42,7 +42,7 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
 
   const saveDescription = (text: string | null) => {
     // The field is left also when the task has gone, and then there is nothing to write it to.
-    if (!getTask(id)?.name) return undefined;
+    if (!isTaskThere(getTask(id))) return undefined;
     const saved = updateTask(id, { description: text });
     void trackEvent('TASK.DESCRIPTION_EDIT');
     return saved;

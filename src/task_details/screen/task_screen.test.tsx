@@ -79,6 +79,16 @@ it('follows a colleague, and sends only what the user has changed', async () => 
   expect(writes).toEqual([['put tasks/t1', expect.objectContaining({ story_points: 2 })]]);
 });
 
+it('sends the description of a task without a name', async () => {
+  await draw({ ...task, name: '', description: '' });
+  const field = screen.getByLabelText('Description');
+  fireEvent.focus(field);
+  fireEvent.change(field, { target: { value: 'Seven pictures' } });
+  fireEvent.blur(field);
+  await settle();
+  expect(writes).toEqual([['put tasks/t1', expect.objectContaining({ description: 'Seven pictures' })]]);
+});
+
 it('keeps the task that it holds when the service does not answer', async () => {
   await draw(task, 'regular', { status: 500, message: 'Down' });
   expect(screen.getByText('Choose photos')).toBeTruthy();

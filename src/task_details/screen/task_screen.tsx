@@ -6,7 +6,7 @@ import { dismissModal, push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { fetchTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
-import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
+import { isPersonalTask, isSubtaskTask, isTaskThere } from '@/domain/tasks/rules';
 import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import {
   useUnreadMessageNotificationsByAssociationId,
@@ -64,7 +64,7 @@ export function TaskSingleScreen({ componentId, taskId, tab, dismissId }: TaskSi
   if (task.refused)
     return <NoEntries text="This task is no longer available, or you may not have access to it." />;
   if (task.error) return <Failed text="This task can’t be shown at the moment." tryAgain={fetch} />;
-  return task.name || !task.loading ? (
+  return isTaskThere(task) ? (
     <Task task={task} componentId={componentId} tab={tab} />
   ) : (
     <TaskPlaceholder />
