@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
+import { findWaiting } from '@/domain/tasks/dependencies';
 import { makeGetSortedActiveProjectTasks } from '@/domain/tasks/selectors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -10,7 +11,7 @@ import type { ProvideController } from '@/ui/use_controller';
 
 interface TaskSelectProps {
   projectId?: Id | null;
-  /** the task that is being edited, which is no choice for itself */
+  /** the task that shall wait for the chosen one: itself and those that wait for it are no choice */
   exceptId?: Id;
   /** a further, last entry */
   destructiveOption?: { id: string; text: string };
@@ -38,8 +39,9 @@ export function TaskSelect({
 }: TaskSelectProps) {
   const tasks = useSelector((state: RootState) => getTasks(state.tasks.items, projectId));
   const entries = useMemo(() => {
+    const waiting = exceptId ? findWaiting(tasks, exceptId) : undefined;
     const others = tasks
-      .filter(({ id }) => id !== exceptId)
+      .filter(({ id }) => id !== exceptId && !waiting?.has(id))
       .map(({ id, name = '' }): Entry => ({ id, text: name }));
     return destructiveOption ? [...others, { ...destructiveOption, destructive: true }] : others;
   }, [tasks, exceptId, destructiveOption]);
