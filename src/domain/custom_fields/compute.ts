@@ -87,7 +87,8 @@ function getDatesDifference({ dates }: CustomFieldRecord, { resourceFields, asso
     key && (associationDates?.[key] || resourceFields?.find(({ id }) => id === key)?.value);
   const start = getDate(dates?.[0]);
   const end = getDate(dates?.[1]);
-  if (!start || !end || typeof start !== typeof end) return null;
+  if (!start || !end) return null;
+  // A milestone's own dates are numbers, other dates are texts.
   const difference = new Date(end as string).getTime() - new Date(start as string).getTime();
   if (Number.isNaN(difference)) return null;
   return getFormattedDuration(difference, { showDays: true, showSeconds: false });

@@ -41,7 +41,8 @@ it.each<[string, Record<string, unknown>, unknown]>([
   ['beside', { a: 1 }, 1],
   ['length', { day }, '3d 04:30'],
   ['back', { day }, '-3d 04:30'],
-  ['length', { day: new Date(day) }, null],
+  ['length', { day: Date.parse(day) }, '3d 04:30'], // as a milestone holds its own dates
+  ['length', { day: 'soon' }, null],
   ['length', {}, null],
   ['days', { day }, 0], // a formula knows nothing of the record's own dates
   ['a', { a: 0 }, 0],
