@@ -57,7 +57,9 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
     [id, canEdit, openItemMenu],
   );
   const submit = (name: string) => {
-    if (!renamed) return createChecklistItems(id, [{ name, order: items.length }]);
+    // Deleted items leave gaps, and moved ones stand between two others.
+    const last = Math.max(0, ...items.map(({ order }) => Number(order) || 0));
+    if (!renamed) return createChecklistItems(id, [{ name, order: last + 1 }]);
     setToRename(null);
     const reopen = () => setToRename((next) => next ?? { ...renamed, name });
     return updateChecklistItem(id, renamed.id, { name }).catch(reopen);
