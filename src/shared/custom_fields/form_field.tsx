@@ -1,10 +1,15 @@
+import { type ReactNode, useState } from 'react';
+import { useController } from 'react-hook-form';
 import { View } from 'react-native';
 import type { CustomFieldType } from '@/core/enums';
 import { useFindablePeople, useResolvedProjectUsers } from '@/domain/projects/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
 import { UserAvatar } from '../people/avatars';
 import { Field, FormField, type FieldType } from '@/ui/form';
+import { TextField } from '@/ui/text_field';
+import { toText } from '@/ui/use_typed_value';
 import { CustomFieldIcon } from './icon';
+import { TEXT_KINDS, type TextKind } from './text_rows';
 
 interface CustomFormFieldProps {
   field: CustomFieldRecord;
@@ -15,14 +20,17 @@ interface CustomFormFieldProps {
 
 const INPUTS: Partial<Record<CustomFieldType, FieldType>> = {
   text: 'multiline',
-  number: 'number',
-  currency: 'number',
-  budget: 'number',
-  email: 'email',
-  phone: 'text',
-  url: 'text',
   location: 'text',
   date: 'datetime',
+};
+/** These keep the rules of the record's own rows. Of a budget the hours are typed. */
+const RULED: Partial<Record<CustomFieldType, TextKind>> = {
+  number: TEXT_KINDS.number,
+  currency: TEXT_KINDS.currency,
+  budget: TEXT_KINDS.number,
+  email: TEXT_KINDS.email,
+  phone: TEXT_KINDS.phone,
+  url: TEXT_KINDS.url,
 };
 
 /** One of the team's own fields, in a form that makes a record. */
@@ -39,19 +47,53 @@ export function CustomFormField({ field, name, projectId }: CustomFormFieldProps
     );
   }
   const input = type && INPUTS[type];
-  if (!input) return null;
+  const kind = type && RULED[type];
+  if (!input && !kind) return null;
+  const addon = (
+    <View style={{ minWidth: 20, alignItems: 'center' }}>
+      <CustomFieldIcon id={id} useCurrencySymbol={type !== 'date'} />
+    </View>
+  );
   return (
     <FormField label={label}>
-      <Field
-        type={input}
-        name={name}
-        addon={
-          <View style={{ minWidth: 20, alignItems: 'center' }}>
-            <CustomFieldIcon id={id} useCurrencySymbol={type !== 'date'} />
-          </View>
-        }
-      />
+      {kind ? (
+        <RuledInput label={label} name={name} kind={kind} addon={addon} />
+      ) : (
+        <Field type={input} name={name} addon={addon} />
+      )}
     </FormField>
+  );
+}
+
+interface RuledInputProps {
+  label: string;
+  name: string;
+  kind: TextKind;
+  addon: ReactNode;
+}
+
+const keep = (text: string) => text;
+
+/** The form never holds what breaks the rules. It stands in the box alone, until that is left. */
+function RuledInput({ label, name, kind, addon }: RuledInputProps) {
+  const { inputMode, clean = keep, isValid } = kind;
+  const { field } = useController({ name });
+  const [typed, setTyped] = useState<string | null>(null);
+  const type = (text: string) => {
+    const next = clean(text);
+    setTyped(next);
+    field.onChange(!isValid || isValid(next) ? next : '');
+  };
+  return (
+    <TextField
+      aria-label={label}
+      inputMode={inputMode}
+      autoCapitalize="none"
+      value={typed ?? toText(field.value)}
+      onChangeText={type}
+      onBlur={() => setTyped(null)}
+      accessoryRight={addon}
+    />
   );
 }
 

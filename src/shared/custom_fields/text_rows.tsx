@@ -15,7 +15,7 @@ import { keepAmount, keepPhoneNumber, writeAmount } from './amounts';
 import { FieldFrame, type FieldRowProps } from './field_row';
 import { toText, useTypedValue } from '@/ui/use_typed_value';
 
-interface Kind {
+export interface TextKind {
   inputMode?: TextFieldProps['inputMode'];
   clean?: (text: string) => string;
   isValid?: (text: string) => boolean;
@@ -29,7 +29,7 @@ const getMapAddress = (place: string) =>
 
 const hasLink = (text: string) => splitLinks(text).some(({ url }) => url);
 
-export const TEXT_KINDS: Partial<Record<CustomFieldType, Kind>> = {
+export const TEXT_KINDS: Partial<Record<CustomFieldType, TextKind>> = {
   text: {},
   number: { inputMode: 'decimal', clean: keepAmount },
   currency: { inputMode: 'decimal', clean: keepAmount },

@@ -10,6 +10,8 @@ const openForm = (values: Parameters<typeof taskCreate>[0], member = 'm_mara_dem
   openAs(member, () => taskCreate(values));
 const typeName = async (value: string) =>
   fireEvent.change(await screen.findByLabelText('Name'), { target: { value } });
+const isDisabled = (button: string) =>
+  screen.getByText(button).closest('[role="button"], button')!.getAttribute('aria-disabled') === 'true';
 const press = () => userEvent.click(screen.getByText('Create Task'));
 const findTask = (team: Team, name: string): Row => {
   const task = [...team.tasks.values()].find((one) => one.name === name);
@@ -39,6 +41,39 @@ it('puts the task where the column of the board says', async () => {
       fields,
     }),
   );
+});
+
+it('takes no value of a field that the task’s own row would refuse', async () => {
+  const { team } = await openForm({ defaultValues: { project: 'p_website' } });
+  await typeName('Paint the door');
+  await userEvent.click(await screen.findByText('More fields'));
+  const type = async (label: string, value: string) =>
+    fireEvent.change(await screen.findByLabelText(label), { target: { value } });
+  await type('Effort in days', 'abc');
+  await type('Cost', '12.5 EUR');
+  await type('Page', 'example.com');
+  await type('Contact', 'nobody'); // still in the box
+  await waitFor(() => expect(isDisabled('Create Task')).toBe(false));
+  await press();
+  await waitFor(() => findTask(team, 'Paint the door'));
+  expect(
+    findTask(team, 'Paint the door')
+      .fields.map(({ value }: Row) => value)
+      .sort(),
+  ).toEqual([12.5, 'example.com']);
+});
+
+it('makes the first list of a project', async () => {
+  await openAs(
+    'm_mara_demo',
+    () => taskCreate({ defaultValues: { project: 'p_website' } }),
+    ({ milestones }) => milestones.clear(),
+  );
+  await userEvent.click(await screen.findByText('Create a List'));
+  const name = await screen.findByPlaceholderText('Give it a name...');
+  fireEvent.change(name, { target: { value: 'Backlog' } });
+  await userEvent.click(screen.getByRole('button', { name: 'Create' }));
+  await screen.findByText('Backlog');
 });
 
 it('makes a personal task without a project, and offers no template to a guest', async () => {

@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useState } from 'react';
+import { useDeferredValue, useEffect, useState, type ReactNode } from 'react';
 import { useFormContext, useWatch } from 'react-hook-form';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
@@ -6,11 +6,13 @@ import type { ListProgress } from '@/store/shapes';
 import { useOtherLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useMilestones } from '@/domain/milestones/hooks';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { useFindablePeople, useProjects, useResolvedProjectUsers } from '@/domain/projects/hooks';
 import { useTaskGroups } from '@/domain/task_groups/hooks';
 import { useDefaultEndTime, useDefaultStartTime } from '@/domain/teams/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
 import { UserAvatar } from '@/shared/people/avatars';
+import { createList } from '@/tasks/create_list';
 import { BusyButton } from '@/ui/busy_button';
 import { CustomFormField } from '@/shared/custom_fields';
 import { FailedNotice } from '@/ui/failed_notice';
@@ -133,8 +135,8 @@ interface RecordFieldProps {
   projectId: Id;
   name: 'milestone' | 'task_group';
   label: string;
-  /** what to say of a project that has none */
-  nothing: string;
+  /** stands in place of the choice when the project has none */
+  nothing: ReactNode;
   records: readonly { id: Id; name?: string }[];
   progress: ListProgress;
 }
@@ -161,7 +163,13 @@ function MilestoneField({ projectId }: { projectId: Id }) {
   const { t } = useTranslation('task');
   const { data, progress } = useMilestones(projectId, true);
   const label = t('fields.milestone.label');
-  const nothing = 'This project has no list yet. Add one on its roadmap.';
+  const nothing = useCanUser('createMilestone') ? (
+    <BusyButton appearance="outline" onPress={() => createList(projectId)}>
+      Create a List
+    </BusyButton>
+  ) : (
+    'This project has no list yet, and your role can’t add one.'
+  );
   return (
     <RecordField
       projectId={projectId}

@@ -64,11 +64,7 @@ export function TaskSingleScreen({ componentId, taskId, tab, dismissId }: TaskSi
   if (task.refused)
     return <NoEntries text="This task is no longer available, or you may not have access to it." />;
   if (task.error) return <Failed text="This task can’t be shown at the moment." tryAgain={fetch} />;
-  return isTaskThere(task) ? (
-    <Task task={task} componentId={componentId} tab={tab} />
-  ) : (
-    <TaskPlaceholder />
-  );
+  return isTaskThere(task) ? <Task task={task} componentId={componentId} tab={tab} /> : <TaskPlaceholder />;
 }
 
 function TaskPlaceholder() {

@@ -1,7 +1,5 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { useSelector } from 'react-redux';
-import { milestoneEdit, modalStack } from '@/navigation/layouts';
-import { dismissModal, showModal } from '@/navigation/openers';
 import { useMilestones } from '@/domain/milestones/hooks';
 import { makeGetActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id, MilestoneRecord, TaskGroupRecord } from '@/store/records';
@@ -9,6 +7,7 @@ import type { RootState } from '@/store/root_reducer';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { Select } from '@/ui/select';
 import type { ProvideController } from '@/ui/use_controller';
+import { createList } from '../create_list';
 
 export interface MilestoneSelectProps {
   projectId?: Id | null;
@@ -64,18 +63,8 @@ export function MilestoneSelect({
     return [...first, ...getEntries(lists, taskGroups), ...last];
   }, [lists, taskGroups, fetched, destructiveOption]);
 
-  const create = () => {
-    const onComplete = (componentId: string, id: Id) => {
-      dismissModal(componentId);
-      onSelect({ id });
-    };
-    showModal(
-      modalStack(
-        milestoneEdit({ projectId: projectId ?? undefined, standalone: true, isList: true, onComplete }),
-      ),
-    );
-  };
-  const choose = (entry: Entry) => (entry.id === CREATE.id ? create() : onSelect(entry));
+  const choose = (entry: Entry) =>
+    entry.id === CREATE.id ? createList(projectId, onSelect) : onSelect(entry);
 
   const list = { options: entries, progress, selected: selected ?? undefined, onSelect: choose };
   if (useSelect) return <Select label="List" {...list} />;

@@ -85,7 +85,7 @@ it.each<[string, Partial<FieldProps>, unknown, unknown]>([
   expect(getValues().a).toBe(after);
 });
 
-it('opens a date at the given time of day, and stores what is confirmed', async () => {
+it('opens a date at the given time of day, stores what is confirmed, and takes it back', async () => {
   await draw({ type: 'date', placeholder: 'When?', defaultTime: 17 * 3600 });
   const field = screen.getByRole('button', { name: 'Field' });
   for (const button of ['Cancel', 'Confirm']) {
@@ -95,6 +95,8 @@ it('opens a date at the given time of day, and stores what is confirmed', async 
     await act(async () => fireEvent.click(choice));
   }
   expect(getValues().a).toEqual(new Date(new Date().setHours(17, 0, 0, 0)));
+  fireEvent.click(screen.getByRole('button', { name: 'Remove field' }));
+  expect(getValues().a).toBeNull();
 });
 
 it('shows nothing for a type that it doesn’t know, and a hidden value in the form alone', async () => {

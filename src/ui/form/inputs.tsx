@@ -7,6 +7,8 @@ import { Checkbox } from '../checkbox';
 import type { ControlStatus } from '../control_status';
 import { DateTimePicker } from '../date_time_picker';
 import { DateTimeText } from '../date_time_text';
+import { RemoveIcon } from '../icon';
+import { IconButton } from '../icon_button';
 import { Select } from '../select';
 import { TextField } from '../text_field';
 import { useStyled } from '../use_styled';
@@ -55,7 +57,7 @@ export interface WrappedInputProps extends InputProps {
   onSubmitEditing?: () => void;
 }
 
-const KEYBOARDS = { number: 'numeric', email: 'email-address' } as const;
+const KEYBOARDS = { number: 'decimal-pad', email: 'email-address' } as const;
 
 export function WrappedInput({
   type = 'text',
@@ -295,26 +297,36 @@ export function CustomDatepicker({
     <Binding name={name} rules={rules} control={control}>
       {(field) => {
         const current = toDate(field ? field.value : (value ?? defaultValue));
+        const name = label ?? placeholder;
+        const change = (date: Date | null) => {
+          onChange?.(date);
+          field?.onChange(date);
+        };
         return (
           <>
-            <Pressable
-              role="button"
-              aria-label={[label ?? placeholder, current && locale?.formatDate(current, format)]
-                .filter(Boolean)
-                .join(': ')}
-              disabled={disabled}
-              onPress={open}
-              style={[styles.date, disabled && styles.disabled]}
-            >
-              {current ? (
-                <DateTimeText format={format} style={styles.dateText}>
-                  {current}
-                </DateTimeText>
-              ) : (
-                <Text style={[styles.dateText, { color: theme['text-hint-color'] }]}>{placeholder}</Text>
+            <View style={[styles.date, disabled && styles.disabled]}>
+              <Pressable
+                role="button"
+                aria-label={[name, current && locale?.formatDate(current, format)].filter(Boolean).join(': ')}
+                disabled={disabled}
+                onPress={open}
+                style={styles.dateButton}
+              >
+                {current ? (
+                  <DateTimeText format={format} style={styles.dateText}>
+                    {current}
+                  </DateTimeText>
+                ) : (
+                  <Text style={[styles.dateText, { color: theme['text-hint-color'] }]}>{placeholder}</Text>
+                )}
+              </Pressable>
+              {current && !disabled && (
+                <IconButton label={`Remove ${name?.toLowerCase() ?? 'date'}`} onPress={() => change(null)}>
+                  <RemoveIcon size={16} color={theme['text-hint-color']} />
+                </IconButton>
               )}
               {addon}
-            </Pressable>
+            </View>
             <DateTimePicker
               visible={isOpen}
               mode={showTimeSelect ? 'datetime' : 'date'}
@@ -324,8 +336,7 @@ export function CustomDatepicker({
               onCancel={() => setOpen(false)}
               onConfirm={(date) => {
                 setOpen(false);
-                onChange?.(date);
-                field?.onChange(date);
+                change(date);
               }}
             />
           </>
@@ -379,12 +390,12 @@ const makeStyles = (theme: Theme) =>
       minHeight: 44,
       flexDirection: 'row',
       alignItems: 'center',
-      gap: 8,
-      paddingHorizontal: 12,
+      paddingRight: 12,
       borderWidth: 1,
       borderRadius: 8,
       borderColor: theme['border-control-color'],
       backgroundColor: theme['background-basic-color-1'],
     },
-    dateText: { flex: 1, fontSize: 16, color: theme['text-basic-color'] },
+    dateButton: { flex: 1, minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
+    dateText: { fontSize: 16, color: theme['text-basic-color'] },
   });
