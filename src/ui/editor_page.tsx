@@ -17,6 +17,14 @@ export interface EditorPageProps {
   onWriting: (isWriting: boolean) => void;
 }
 
+// A web view tells more than once that it has loaded, also when the page only moves to a "#" of its own. But a page that
+// has really loaded anew has lost this mark, and says so.
+const NEW_PAGE = 'new page';
+const TELL_OF_NEW_PAGE = `
+  if (!window.isKnownToApp) window.ReactNativeWebView.postMessage('${NEW_PAGE}');
+  window.isKnownToApp = true;
+`;
+
 /** A page of the web app that edits a text and talks with the app. */
 export function EditorPage({
   url,
@@ -28,6 +36,7 @@ export function EditorPage({
 }: EditorPageProps) {
   const view = useRef<WebView>(null);
   const hasLoaded = useRef(false);
+  const isKnown = useRef(false);
   useController(provideController, {
     send: (message) => view.current?.injectJavaScript(generateOnMessageFunction(message)),
   });
@@ -40,18 +49,24 @@ export function EditorPage({
     return () => listeners.forEach((listener) => listener.remove());
   }, []);
   const isEditor = (address: string) => address.startsWith(url);
+  const hear = (data: string) => {
+    if (data !== NEW_PAGE) onMessage(data);
+    else if (isKnown.current) onLost();
+    else isKnown.current = true;
+  };
   return (
     <WebView
       ref={view}
       source={{ uri: url }}
       onShouldStartLoadWithRequest={(request) => request.isTopFrame === false || isEditor(request.url)}
       onLoad={() => {
-        if (hasLoaded.current) onLost();
-        else onLoad();
+        if (!hasLoaded.current) onLoad();
         hasLoaded.current = true;
       }}
-      onMessage={({ nativeEvent }) => isEditor(nativeEvent.url) && onMessage(nativeEvent.data)}
+      injectedJavaScript={TELL_OF_NEW_PAGE}
+      onMessage={({ nativeEvent }) => isEditor(nativeEvent.url) && hear(nativeEvent.data)}
       onError={onLost}
+      onHttpError={({ nativeEvent }) => isEditor(nativeEvent.url) && onLost()}
       onContentProcessDidTerminate={onLost}
       onRenderProcessGone={onLost}
       hideKeyboardAccessoryView

@@ -1,6 +1,14 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { EditorPageProps } from './editor_page';
 import { useController } from './use_controller';
+
+/** A frame doesn't say that its page can't be had: it shows the server's error, or the browser's. */
+const canBeHad = (url: string): Promise<boolean> =>
+  fetch(url).then(
+    ({ ok }) => ok,
+    // Another address may keep its answer from the app. Then it only shows that there is one.
+    () => fetch(url, { mode: 'no-cors' }).then(Boolean, () => false),
+  );
 
 export function EditorPage({
   url,
@@ -13,6 +21,19 @@ export function EditorPage({
 }: EditorPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const hasLoaded = useRef(false);
+  const [isThere, setThere] = useState(false);
+  const lose = useEffectEvent(onLost);
+  useEffect(() => {
+    let isWanted = true;
+    void canBeHad(url).then((isSo) => {
+      if (!isWanted) return;
+      if (isSo) setThere(true);
+      else lose();
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [url]);
   useController(provideController, {
     send: (message) => frame.current?.contentWindow?.postMessage(JSON.stringify(message), '*'),
   });
@@ -45,6 +66,7 @@ export function EditorPage({
       window.removeEventListener('focusin', look);
     };
   }, []);
+  if (!isThere) return null;
   return (
     <iframe
       ref={frame}

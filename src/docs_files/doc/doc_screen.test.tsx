@@ -3,6 +3,12 @@ import { openAs } from '@/frame/test_app';
 import { docSingle } from '@/navigation/layouts';
 import { store } from '@/store';
 
+// jsdom has none. The editor's page is asked for with it.
+const fetchPage = jest.fn();
+beforeEach(() => {
+  globalThis.fetch = fetchPage.mockReset().mockResolvedValue({ ok: true });
+});
+
 const findName = () => screen.findByLabelText<HTMLInputElement>('Name of the doc');
 
 it('opens a doc by the token of its public link, and saves its name', async () => {
@@ -45,4 +51,16 @@ it('says whether a doc is gone or only could not be loaded', async () => {
   store.dispatch({ type: 'DOC_FETCH_FAILED', payload: { docId: 'd_nowhere' } });
   await screen.findByText('This doc could not be loaded.');
   await screen.findByRole('button', { name: 'Try again' });
+});
+
+it.each([
+  ['an error', () => fetchPage.mockResolvedValue({ ok: false })],
+  ['nothing', () => fetchPage.mockRejectedValue(new TypeError('Failed to fetch'))],
+])('can be tried again when its editor gets %s', async (_, breakPage) => {
+  breakPage();
+  await openAs('m_mara_demo', () => docSingle({ docId: 'd_handbook' }));
+  await screen.findByText('This doc could not be loaded.');
+  fetchPage.mockReset().mockResolvedValue({ ok: true });
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByTitle('Doc');
 });
