@@ -214,7 +214,7 @@ test('what was unsent when the app ended goes out later, or becomes a note', asy
   await writeAndEnd(' Then smoke.');
   await mara(`PUT docs/${doc_id}`, { content: '<p>Only water.</p>' });
   await startAgain();
-  await page.getByText('What you last wrote no longer fits into this doc.').waitFor();
+  await page.getByText('What you last wrote in “Tasting” could not be saved there.').waitFor();
   await getDocText(page).getByText('Only water.').waitFor();
   assert.equal(await readText(), 'Only water.');
   await press(page, 'Close');
@@ -267,6 +267,17 @@ test('whoever may only read a doc from now on can no longer type in it', async (
   await ana.keyboard.press('Control+End');
   await ana.keyboard.type(' euros');
   await seeAtService('Five euros');
+
+  // What is on its way when the right ends is theirs all the same.
+  await disturb(app.service, { method: 'POST', path: 'docs/{id}/change', delay: 2000 });
+  await ana.keyboard.type(' each');
+  await allow('view');
+  await ana.getByText('It is in your notes, as “Prices (my text)”.').waitFor();
+  await text.getByText(/^Five euros$/).waitFor();
+  await press(ana, 'Close');
+  await ana.getByRole('tab', { name: 'Notes' }).click();
+  await press(ana, /^Prices/);
+  await text.getByText('Five euros each').waitFor();
 });
 
 test('Escape leaves a doc from inside its text', async () => {

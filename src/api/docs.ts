@@ -54,6 +54,8 @@ export const fetchDoc = restCall((id: Id) => get<DocRecord>(`docs/${id}`, undefi
 
 interface DocProps extends Partial<DocRecord> {
   force?: boolean;
+  /** only for the store: the service has refused steps of the doc */
+  applyError?: boolean;
 }
 
 export const updateDoc = restCall((id: Id, props: DocProps) =>

@@ -1,13 +1,13 @@
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { updateDoc } from '@/domain/docs/actions';
+import { getTextPermission } from '@/domain/docs/members';
 import { makeGetDoc } from '@/domain/docs/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TextField } from '@/ui/text_field';
 import { useTypedValue } from '@/ui/use_typed_value';
-import { getTextPermission } from './doc_page';
 
 const getDoc = makeGetDoc();
 const UNNAMED = 'Untitled';

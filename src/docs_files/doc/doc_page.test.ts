@@ -1,4 +1,5 @@
-import { readPageMessage, encodeMessageData, getTextPermission } from './doc_page';
+import { getTextPermission } from '@/domain/docs/members';
+import { readPageMessage, encodeMessageData } from './doc_page';
 import { getViewerAddress } from './external_doc';
 import { generateOnMessageFunction } from '@/ui/editor_script';
 

@@ -1,8 +1,8 @@
 import { logError } from '@/core/log';
-import { createAlert } from '@/core/alerts';
 import { isAndroid } from '@/core/config';
 import type { ThemeName } from '@/core/theme';
 import { docUserEdit, fetchDoc, updateDoc } from '@/domain/docs/actions';
+import { getTextPermission } from '@/domain/docs/members';
 import { resumeSteps } from '@/domain/docs/resume_steps';
 import { makeGetDoc } from '@/domain/docs/selectors';
 import {
@@ -40,12 +40,6 @@ export function readPageMessage(text: unknown): { type: string; data: any } | un
   }
 }
 
-/** Members whose entry names no permission may edit the text. */
-export function getTextPermission(members: DocRecord['members'], userId: Id | null | undefined) {
-  const member = members?.find(({ id }) => id === userId);
-  return member ? (member.permission ?? 'edit') : 'view';
-}
-
 const getDoc = makeGetDoc();
 
 /** As the store has it at the moment: it hears of every change. */
@@ -73,7 +67,6 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
   let isLoaded = false;
   let isReady = false;
   let isClosed = false;
-  let hasWarned = false;
   let fetched: DocRecord | undefined;
   /** what the page shows, as far as it has told */
   let content: unknown;
@@ -105,7 +98,7 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
 
   async function fetchAndResume() {
     const doc = await fetchDoc(docId);
-    await resumeSteps(doc, findPermission(docId) === 'edit');
+    await resumeSteps(doc);
     return doc;
   }
 
@@ -160,13 +153,6 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     void fetch();
   }
 
-  function warn(step: object) {
-    if (!isReady || hasWarned) return;
-    hasWarned = true;
-    logError('plenor-doc', new Error('Socket pong not received'), step);
-    createAlert('error', 'Error connecting docs to server, your changes won’t be saved.');
-  }
-
   function close() {
     if (isClosed) return;
     isClosed = true;
@@ -188,7 +174,7 @@ export function openDocPage(docId: Id, { socket, theme, send, onFetched, onReady
     },
     change(changes: unknown) {
       steps += 1;
-      known.add(sendStep(docId, changes, content, warn));
+      known.add(sendStep(docId, changes, content));
       docUserEdit(docId);
     },
     /** `isConverted`: the page has brought an old doc into its present form, which the service doesn't know yet. */

@@ -7,7 +7,8 @@ import { themes, useThemeName } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
 import { AppStateContext } from '@/domain/app_state';
 import { buildAppUrl } from '@/domain/app_urls';
-import { makeGetDoc } from '@/domain/docs/selectors';
+import { getTextPermission } from '@/domain/docs/members';
+import { hasRefusedSteps, makeGetDoc } from '@/domain/docs/selectors';
 import { openUrl } from '@/domain/path_navigator';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import { comments } from '@/navigation/layouts';
@@ -19,7 +20,7 @@ import { EditorPage } from '@/ui/editor_page';
 import { Failed } from '@/ui/failed';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { DocNameField } from './doc_name_field';
-import { getTextPermission, openDocPage, readPageMessage, type DocBridgeMessage } from './doc_page';
+import { openDocPage, readPageMessage, type DocBridgeMessage } from './doc_page';
 import { DocToolbar } from './doc_toolbar';
 import { DocumentPlaceholder } from './document_placeholder';
 
@@ -80,6 +81,12 @@ function Editor({ id, isLastTry, onFetched, onLost }: EditorProps) {
     return opened.close;
   }, [id]);
   useEffect(() => page.current?.checkPermission(), [canEdit]);
+
+  const isRefused = state === 'ready' && hasRefusedSteps(doc);
+  const beginAnew = useEffectEvent(onLost);
+  useEffect(() => {
+    if (isRefused) beginAnew();
+  }, [isRefused]);
 
   const { isConnected } = useContext(AppStateContext);
   const tryAgain = useEffectEvent(() => {

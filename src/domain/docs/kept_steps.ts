@@ -1,7 +1,8 @@
 import { createUserStorage } from '@/store/user_storage';
 import type { Id } from '@/store/records';
 
-// The device keeps the steps that the service doesn't have yet, in case the app ends first.
+// The device keeps the steps that the service doesn't have yet, and texts that are to become notes, in case the app
+// ends first.
 
 export interface UnsentStep {
   changes_id: Id;
@@ -14,6 +15,8 @@ export interface UnsentSteps {
   steps: readonly UnsentStep[];
   /** the doc's text with all of them */
   text: unknown;
+  /** of the doc, for when it is gone by then */
+  name?: string;
 }
 
 // A step may hold the whole text of the doc, and a device has no room for hundreds of them. So each is kept as its
@@ -69,7 +72,7 @@ const keptDocs = new Set<Id>();
 /** Should the device have no room for them, the app still has them. */
 const set = (docId: Id, value?: object) => storage.set(docId, value).catch(() => undefined);
 
-export function keepSteps(docId: Id, { steps, text }: UnsentSteps): Promise<unknown> {
+export function keepSteps(docId: Id, { steps, ...rest }: UnsentSteps): Promise<unknown> {
   keptDocs.add(docId);
   const kept = steps.map((step, index) => {
     if (!index) return toKept(step);
@@ -77,11 +80,12 @@ export function keepSteps(docId: Id, { steps, text }: UnsentSteps): Promise<unkn
     known.set(step, next);
     return next;
   });
-  return set(docId, { steps: kept, text });
+  return set(docId, { steps: kept, ...rest });
 }
 
 export async function readKeptSteps(docId: Id): Promise<UnsentSteps | undefined> {
-  const kept: { steps: KeptStep[]; text: unknown } | null | undefined = await storage.get(docId);
+  const kept: (Omit<UnsentSteps, 'steps'> & { steps: KeptStep[] }) | null | undefined =
+    await storage.get(docId);
   if (!kept) return undefined;
   keptDocs.add(docId);
   let [changes, before] = [toJson(null), toJson(null)];
@@ -90,14 +94,32 @@ export async function readKeptSteps(docId: Id): Promise<UnsentSteps | undefined>
     before = restore(step.before, before);
     return { changes_id: step.id, changes: JSON.parse(changes), before: JSON.parse(before) };
   });
-  return { steps, text: kept.text };
+  return { ...kept, steps };
 }
+
+/** The docs of which the device has kept steps. */
+export const readKeptDocs = async (): Promise<Id[]> => Object.keys(await storage.getAll());
 
 export async function dropKeptSteps(docId: Id): Promise<void> {
   if (keptDocs.delete(docId)) await set(docId);
 }
 
-export const hasKeptSteps = (): Promise<boolean> => storage.hasAny();
+/** What the user has written in a doc that didn't take it. */
+export interface OwnText {
+  docId: Id;
+  name?: string;
+  text: unknown;
+}
+
+const texts = createUserStorage('plenor_doc_texts');
+
+export const keepText = (id: Id, text: OwnText) => texts.set(id, text).catch(() => undefined);
+export const dropText = (id: Id) => texts.set(id, undefined).catch(() => undefined);
+export const readKeptTexts = (): Promise<Record<Id, OwnText>> => texts.getAll();
+
+export const hasKeptSteps = async (): Promise<boolean> => (await storage.hasAny()) || texts.hasAny();
 
 /** Nobody who logs in later sends what somebody else has written. */
-export const forgetKeptSteps = (): Promise<void> => storage.clear();
+export async function forgetKeptSteps(): Promise<void> {
+  await Promise.all([storage.clear(), texts.clear()]);
+}

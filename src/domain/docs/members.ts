@@ -11,6 +11,12 @@ const findMember = (members: Members, userId: MaybeId) => members?.find(({ id })
 export const getDocPermission = (members: Members, userId: MaybeId): DocMember['permission'] =>
   findMember(members, userId)?.permission ?? 'view';
 
+/** Members whose entry names no permission may edit the text. */
+export function getTextPermission(members: Members, userId: MaybeId): DocMember['permission'] {
+  const member = findMember(members, userId);
+  return member ? (member.permission ?? 'edit') : 'view';
+}
+
 /** Who changed the doc last, and when (0: not known): by default the given user, at its creation. */
 export function getDocLastUpdate<User extends MaybeId>(
   members: Members,

@@ -4,7 +4,8 @@ import { startSession } from '@/domain/session/leave';
 import { setAuthDetails } from '@/domain/session/session';
 import { startWorkers, store } from '@/store';
 import type { DocRecord } from '@/store/records';
-import { resumeSteps } from './resume_steps';
+import { forgetKeptSteps } from './kept_steps';
+import { resumeAtStart, resumeSteps } from './resume_steps';
 import { noteText, sendStep, whenSent } from './steps';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -23,16 +24,25 @@ function enter(userId = 'me', url = 'team') {
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: userId } } });
 }
 
+let isWatching = false;
+/** From now on whoever enters brings back what is kept. */
+function startTeam() {
+  if (!isWatching) resumeAtStart();
+  isWatching = true;
+  enter();
+}
+
 let id: string;
 let count = 0;
 
 async function writeAndEnd(tellsText = true) {
+  await forgetKeptSteps();
   id = `d${++count}`;
   enter();
   service.mockReset().mockRejectedValue({ status: 0 });
   ['a', 'b', 'c'].forEach((letter, index) => {
     const before = 'abc'.slice(0, index);
-    sendStep(id, `+${letter}`, tellsText ? before : '', jest.fn());
+    sendStep(id, `+${letter}`, tellsText ? before : '');
     if (tellsText) noteText(id, before + letter);
   });
   await jest.advanceTimersByTimeAsync(1000);
@@ -49,9 +59,13 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-const resume = async (content: string, mayEdit = true) => {
-  await resumeSteps({ id, name: 'Doc', content } as DocRecord, mayEdit);
+const makeDoc = (content: string, mayEdit = true) =>
+  ({ id, name: 'Doc', content, members: mayEdit ? [{ id: 'me' }] : [] }) as unknown as DocRecord;
+
+const resume = async (content: string, mayEdit?: boolean) => {
+  await resumeSteps(makeDoc(content, mayEdit));
   await whenSent(id);
+  await jest.advanceTimersByTimeAsync(0); // for a note
 };
 
 it.each([
@@ -73,12 +87,29 @@ it('sends all that is left when the page had not told its text', async () => {
   expect(readPosted()).toEqual(['+a', '+b', '+c']);
 });
 
-it('keeps the text while no note can be made of it', async () => {
+it('keeps the text until a note can be made of it, also when the app ends first', async () => {
   service.mockRejectedValue({ status: 0 });
-  await expect(resume('x')).rejects.toBeTruthy();
-  service.mockReset().mockResolvedValue({ data: { success: true } });
   await resume('x');
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  await jest.advanceTimersByTimeAsync(60_000);
+  service.mockReset().mockResolvedValue({ data: { success: true } });
+  startTeam();
+  await jest.advanceTimersByTimeAsync(1000);
   expect(readPosted()).toEqual(['abc']);
+});
+
+it.each([
+  ['the rest of the steps', () => ({ data: makeDoc('a') }), ['+b', '+c']],
+  ['a note when the doc has changed', () => ({ data: makeDoc('x') }), ['abc']],
+  ['a note when the doc is gone', () => Promise.reject({ status: 404 }), ['abc']],
+  ['nothing while the doc can’t be had', () => Promise.reject({ status: 0 }), []],
+])('sends at the start of the team %s', async (_, answer, posted) => {
+  service.mockImplementation(async ({ method }) =>
+    method === 'get' ? answer() : { data: { success: true } },
+  );
+  startTeam();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(readPosted()).toEqual(posted);
 });
 
 it('sends them neither for another user, nor from another team, nor after another log-in', async () => {

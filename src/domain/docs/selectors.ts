@@ -14,6 +14,9 @@ const findDoc = makeFindRecord<DocRecord>((doc, id) => doc.id === id || doc.publ
 /** By its id or by the token of its public link, whatever its state. */
 export const makeGetDoc = () => findDoc;
 
+/** Whether the service has refused what was written here. Fetching the doc takes the mark off. */
+export const hasRefusedSteps = (doc: (DocRecord & { applyError?: boolean }) | undefined) => !!doc?.applyError;
+
 /** Pages belong to their doc and are in no other list. */
 const isListed = ({ removed, parent_doc_id }: DocRecord) => !removed && !parent_doc_id;
 

@@ -1,4 +1,6 @@
 import { logError } from '@/core/log';
+import { resumeAtStart } from '@/domain/docs/resume_steps';
+import { refuseSteps } from '@/domain/docs/steps';
 import type { DocMember, Id } from '@/store/records';
 import type { Listeners } from './hub';
 
@@ -19,6 +21,8 @@ export const docListeners: Listeners = {
   document_removed: ({ id }) => ({ type: 'DOC_REMOVE_SOCKET', payload: { docId: id } }),
   doc_change_error: ({ id, error }) => {
     logError('doc', new Error('doc change error'), { error });
-    return { type: 'DOC_UPDATE_SOCKET', payload: { docId: id, doc: { applyError: true } } };
+    refuseSteps(id);
   },
 };
+
+resumeAtStart();
