@@ -1,6 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { subscribeToAlerts } from '@/core/alerts';
 import { openAs } from '@/frame/test_app';
-import { docSingle } from '@/navigation/layouts';
+import { docSingle, myWork } from '@/navigation/layouts';
 import { store } from '@/store';
 
 // jsdom has none. The editor's page is asked for with it.
@@ -51,6 +52,30 @@ it('says whether a doc is gone or only could not be loaded', async () => {
   store.dispatch({ type: 'DOC_FETCH_FAILED', payload: { docId: 'd_nowhere' } });
   await screen.findByText('This doc could not be loaded.');
   await screen.findByRole('button', { name: 'Try again' });
+});
+
+it('closes with a word when somebody else has archived it, and without one after the user', async () => {
+  const alerts: string[] = [];
+  const stop = subscribeToAlerts(({ text }) => alerts.push(text));
+  const open = async () => {
+    await openAs('m_mara_demo', () => ({
+      stack: { children: [myWork(), docSingle({ docId: 'd_handbook' })] },
+    }));
+    await findName();
+  };
+  const seeItClose = () => waitFor(() => expect(screen.queryByLabelText('Name of the doc')).toBeNull());
+
+  await open();
+  act(() => void store.dispatch({ type: 'DOC_ARCHIVE_SOCKET', payload: { docId: 'd_handbook' } }));
+  await seeItClose();
+  expect(alerts).toEqual(['This doc is archived.']);
+
+  await open();
+  fireEvent.click(await screen.findByRole('button', { name: 'Doc menu' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Archive' }));
+  await seeItClose();
+  expect(alerts).toHaveLength(1);
+  stop();
 });
 
 it.each([

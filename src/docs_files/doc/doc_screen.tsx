@@ -39,10 +39,12 @@ export function DocSingleScreen({ docId, pageId, standalone, componentId }: Scre
 
   useClosing({
     componentId,
+    recordId: ownId,
     standalone,
     isGone,
-    goneText: doc?.archived ? 'This doc is archived.' : 'This doc has been removed.',
-    isShown: !!doc?.type && !isGone,
+    goneText: doc?.archived
+      ? 'This doc is archived.'
+      : 'This doc has been removed, or is no longer shared with you.',
   });
   useEffect(() => {
     const shown = { docId: ownId, pageId: shownId, onPageChange };

@@ -11,6 +11,7 @@ import { showModal } from '@/navigation/openers';
 import type { DocRecord, Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TopBarMenu } from '@/ui/top_bar_menu';
+import { noteOwnDeed } from '../use_closing';
 import { isOutsideDoc } from './external_doc';
 
 export interface DocUtilsProps {
@@ -36,10 +37,12 @@ export function DocUtils({ docId, pageId, onPageChange }: DocUtilsProps) {
     onPageChange?.(page.doc_id);
   }
   const archive = ({ id }: DocRecord) => {
+    noteOwnDeed(id);
     updateDoc(id, { archived: true }).catch(alreadyTold);
     void trackEvent('DOC.ARCHIVE', PLACE);
   };
   const remove = (id: Id) => {
+    noteOwnDeed(id);
     removeDoc(id).catch(alreadyTold);
     void trackEvent('DOC.REMOVE', PLACE);
   };

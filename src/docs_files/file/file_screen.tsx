@@ -18,7 +18,7 @@ import { Failed } from '@/ui/failed';
 import { NoEntries } from '@/ui/no_entries';
 import { FileActions, showFileComments } from '@/shared/files/file_actions';
 import type { MenuController } from '@/ui/menu';
-import { useClosing } from '../use_closing';
+import { noteOwnDeed, useClosing } from '../use_closing';
 import { FilePreview, getAddress } from './file_preview';
 import { GlobalProgressBar } from './global_progress_bar';
 
@@ -47,10 +47,10 @@ export function FileSingleScreen({ fileId, tab, standalone, componentId }: Scree
 
   useClosing({
     componentId,
+    recordId: fileId,
     standalone,
     isGone: !!file?.removed,
     goneText: 'This file has been removed.',
-    isShown: isKnown,
   });
   useEffect(() => void trackEvent('FILE.VIEW'), []);
   useEffect(() => {
@@ -79,7 +79,7 @@ export function FileSingleScreen({ fileId, tab, standalone, componentId }: Scree
             tryAgain={() => void fetchFile(fileId).catch(alreadyTold)}
           />
         )}
-        <FileActions id={fileId} withComments provideController={menu} />
+        <FileActions id={fileId} withComments provideController={menu} onRemove={() => noteOwnDeed(fileId)} />
       </SafeAreaView>
     </View>
   );

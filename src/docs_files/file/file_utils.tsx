@@ -5,6 +5,7 @@ import { FileActions } from '@/shared/files/file_actions';
 import { MoreIcon } from '@/ui/icon';
 import type { MenuController } from '@/ui/menu';
 import { TopBarButton, TopBarButtons } from '@/ui/top_bar_buttons';
+import { noteOwnDeed } from '../use_closing';
 
 export interface FileUtilsProps {
   fileId: Id;
@@ -19,7 +20,7 @@ export function FileUtils({ fileId }: FileUtilsProps) {
       <TopBarButton transparent label="File menu" onPress={() => menu.current?.show()}>
         <MoreIcon size={22} color={theme['text-primary-color']} />
       </TopBarButton>
-      <FileActions id={fileId} withComments provideController={menu} />
+      <FileActions id={fileId} withComments provideController={menu} onRemove={() => noteOwnDeed(fileId)} />
     </TopBarButtons>
   );
 }
