@@ -66,7 +66,7 @@ export function AddForm({ value = '', btnText, loading, secondaryInput, onSubmit
         <BusyButton
           status="success"
           loading={loading}
-          disabled={!name}
+          disabled={!name.trim()}
           onPress={submit}
           style={styles.submit}
         >

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { createAlert } from '@/core/alerts';
 import { TemplateType } from '@/core/enums';
 import { trackEvent } from '@/core/tracking';
 import { createDoc } from '@/domain/docs/actions';
@@ -11,6 +12,7 @@ import { AddForm } from '@/ui/add_form';
 import { GenericModalScreen } from '@/ui/screen';
 import { TemplateSelector } from '@/shared/template_selector';
 import { useSubmit } from '@/ui/use_submit';
+import { findPlace } from './place';
 
 /** Names a new doc, which then opens. */
 export function DocCreateScreen({
@@ -23,18 +25,31 @@ export function DocCreateScreen({
 }: ScreenProps<typeof DOC_CREATE>) {
   const [templateId, setTemplateId] = useState<Id | null>(null);
   const { loading, submit } = useSubmit();
+  const isThere = useRef(true);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
 
   const add = (name: string) =>
     submit(async () => {
       void trackEvent('DOC.CREATE');
+      const place = findPlace({ folderId, folderStack });
       const { doc_id } = await createDoc({
         project: projectId,
-        folder: folderId,
-        folder_stack: folderStack && [...folderStack],
+        folder: place.folderId,
+        folder_stack: place.folderStack,
         accessType,
         name,
         template_id: templateId,
       });
+      if (!isThere.current) {
+        // Whoever has closed the form is busy with something else by now.
+        createAlert('success', `The doc “${name}” is ready.`);
+        return;
+      }
       onComplete?.(componentId, doc_id);
       // Where no project is open, whoever asked for the doc opens it.
       push(PROJECT, docSingle({ docId: doc_id })).catch(() => undefined);

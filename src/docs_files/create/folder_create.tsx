@@ -5,6 +5,7 @@ import type { FOLDER_CREATE } from '@/navigation/screens';
 import { AddForm } from '@/ui/add_form';
 import { ModalDefaultV2Screen, type SheetHandle } from '@/ui/screen';
 import { useSubmit } from '@/ui/use_submit';
+import { findPlace } from './place';
 
 /** Names a new folder within the open one. */
 export function FolderCreateScreen({
@@ -18,12 +19,14 @@ export function FolderCreateScreen({
   const { loading, submit } = useSubmit();
   const add = (name: string) =>
     submit(async () => {
-      const place = {
+      const place = findPlace({ folderId, folderStack });
+      await createFolder({
         project_id: projectId,
-        parent_folder: folderId,
-        folder_stack: folderStack && [...folderStack],
-      };
-      await createFolder({ ...place, name, type });
+        parent_folder: place.folderId,
+        folder_stack: place.folderStack,
+        name,
+        type,
+      });
       sheet.current?.close();
     });
   return (

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createAlert } from '@/core/alerts';
@@ -70,6 +70,13 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
   const [chosenMembers, setChosenMembers] = useState(NOBODY);
   const [chosenGuests, setChosenGuests] = useState(NOBODY);
   const { loading, submit } = useSubmit();
+  const isThere = useRef(true);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
 
   const create = () =>
     submit(async () => {
@@ -80,7 +87,11 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
         invitees: getInvitees(chosenMembers, chosenGuests),
       });
       void trackEvent('PROJECT.CREATE');
-      if (projectId) await open(projectId, !team?.start_passed);
+      // The team's first one ends its introduction.
+      if (projectId && !team?.start_passed) startProject(projectId).catch(alreadyTold);
+      // Whoever has closed the form is busy with something else by now.
+      if (projectId && !isThere.current) createAlert('success', `The project “${name}” is ready.`);
+      else if (projectId) await open(projectId);
       else
         createAlert(
           'success',
@@ -148,9 +159,8 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
 
 const PAUSE_MS = 10;
 
-/** Shows the new project beneath the form. The team's first one ends its introduction. */
-async function open(projectId: Id, isFirst: boolean) {
-  if (isFirst) startProject(projectId).catch(alreadyTold);
+/** Shows the new project beneath the form. */
+async function open(projectId: Id) {
   if (getCurrentProjectId()) changeProject(projectId, TASKS);
   else void navigateToProject(projectId, TASKS);
   await delay(PAUSE_MS);
