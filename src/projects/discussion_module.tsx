@@ -64,6 +64,8 @@ export function ProjectDiscussionScreen({ projectId, componentId }: ProjectModul
           excludeRemoved
           pinnedMessage={project?.pinned_message}
           pinnedMessageBy={project?.pinned_by}
+          webexJoinUrl={webex_join_url}
+          zoomJoinUrl={zoom_join_url}
           canHideFromGuests
           onThreadActivate={openThread}
         />

@@ -8,7 +8,8 @@ export { getMentionBySymbol, type MentionKind, mentionRegex, SPECIAL_MENTIONS } 
 type People = readonly Pick<UserRecord, 'id' | 'name' | 'email'>[];
 type Labels = readonly Pick<LabelRecord, 'id' | 'name'>[];
 
-const LINK = /(\[.*?\]\(.*?\))/;
+// Without brackets inside, or a text full of them would take forever.
+const LINK = /(\[[^[\]\n]*\]\([^()\n]*\))/;
 
 /** A stored text as it is read: with names in place of mentions. Links and code stay as they are. */
 export function deserialize(text: string, users: People, labels: Labels, _plain: true): string {

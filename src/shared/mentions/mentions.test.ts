@@ -60,6 +60,11 @@ it.each([
   expect(deserialize(text, users, labels, true)).toBe(expected);
 });
 
+it('reads a long text full of brackets at once', () => {
+  const brackets = '[]('.repeat(20_000);
+  expect(deserialize(`${brackets}<@u_mara00>`, users, labels, true)).toBe(`${brackets}@Mara $& Co`);
+});
+
 it('gives back what it can’t read', () => {
   expect(deserialize(undefined as never, users, labels, true)).toBeUndefined();
   expect(deserialize('<@everyone>', [], labels, true)).toContain('data-id="everyone"');
