@@ -3,6 +3,7 @@ import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { host } from '@/navigation';
+import { host as viewHost } from '@/navigation/host';
 import { chat, comments } from '@/navigation/layouts';
 import { store } from '@/store';
 import { delay } from '@/core/utils';
@@ -27,6 +28,20 @@ function addNotes(team: Team, count: number) {
   }
 }
 
+/** Opens the chat "Saturday shift". */
+async function openGroup(memberId: string, prepare?: (team: Team) => void) {
+  let chatId = '';
+  const opened = await openAs(
+    memberId,
+    () => chat({ chatId }),
+    (team) => {
+      chatId = getGroup(team).id;
+      prepare?.(team);
+    },
+  );
+  return { ...opened, chatId };
+}
+
 const isStored = (id: string) => store.getState().messages.items.some((message) => message.id === id);
 
 it('loads all between the newest messages and an old one that was opened by itself', async () => {
@@ -42,15 +57,7 @@ it('loads all between the newest messages and an old one that was opened by itse
 });
 
 it('asks again for what a long break may have taken', async () => {
-  let chatId = '';
-  const { team } = await openAs(
-    'm_mara_demo',
-    () => chat({ chatId }),
-    (prepared) => {
-      chatId = getGroup(prepared).id;
-      addNotes(prepared, 1);
-    },
-  );
+  const { team } = await openGroup('m_mara_demo', (prepared) => addNotes(prepared, 1));
   await screen.findByText('Note 1.');
   addNotes(team, 2);
   act(() => void store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' }));
@@ -60,14 +67,7 @@ it('asks again for what a long break may have taken', async () => {
 it('leaves a chat that somebody else has removed, also when a link leads to it later', async () => {
   const alerts: string[] = [];
   const stop = subscribeToAlerts(({ text }) => alerts.push(text));
-  let chatId = '';
-  const { team } = await openAs(
-    'm_ana_demo',
-    () => chat({ chatId }),
-    (prepared) => {
-      chatId = getGroup(prepared).id;
-    },
-  );
+  const { team, chatId } = await openGroup('m_ana_demo');
   await screen.findByRole('heading', { name: 'Saturday shift' });
   team.chats.delete(chatId);
   act(() => void store.dispatch({ type: 'DISCUSSION_REMOVE_SOCKET', payload: { discussionId: chatId } }));
@@ -79,58 +79,72 @@ it('leaves a chat that somebody else has removed, also when a link leads to it l
   stop();
 });
 
-it('goes on with a changed text that was refused', async () => {
-  let chatId = '';
-  await openAs(
-    'm_mara_demo',
-    () => chat({ chatId }),
-    (prepared) => {
-      chatId = getGroup(prepared).id;
-    },
-  );
-  await screen.findByText('I do. I open at seven.');
-  const message = store.getState().messages.items.find(({ text }) => text === 'I do. I open at seven.')!;
-  const getText = () => store.getState().messages.items.find(({ id }) => id === message.id)?.text;
-  const edit = async () => {
+describe('the edit of a message', () => {
+  const OLD = 'I do. I open at seven.';
+  const NEW = 'I do. I open at eight.';
+  const find = () =>
+    store.getState().messages.items.find(({ author, text }) => author === 'm_mara_demo' && text === OLD)!;
+  const getField = () => screen.getByPlaceholderText<HTMLTextAreaElement>('Post a message…');
+  const write = (value: string) => fireEvent.change(getField(), { target: { value } });
+  async function edit() {
+    await screen.findByText(OLD);
+    const message = find();
     act(() => void beginEdit(message));
     await screen.findByRole('button', { name: 'Save' });
-    return screen.getByPlaceholderText<HTMLTextAreaElement>('Post a message…');
-  };
-  await AjaxService({
-    url: 'test/disturb',
-    method: 'post',
-    data: { method: 'PUT', path: 'messages/{id}', status: 500 },
+    return message;
+  }
+
+  it('goes on with a text that was refused', async () => {
+    await openGroup('m_mara_demo');
+    await edit();
+    await AjaxService({
+      url: 'test/disturb',
+      method: 'post',
+      data: { method: 'PUT', path: 'messages/{id}', status: 500 },
+    });
+    write(NEW);
+    await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Save' })));
+    await screen.findByRole('button', { name: 'Send' });
+    await edit();
+    expect(getField().value).toBe(NEW);
   });
-  fireEvent.change(await edit(), { target: { value: 'I do. I open at eight.' } });
-  await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Save' })));
-  await screen.findByRole('button', { name: 'Send' });
-  await waitFor(() => expect(getText()).toBe(message.text));
-  const again = await edit();
-  expect(again.value).toBe('I do. I open at eight.');
+
+  it('is not saved without a text, and Back ends it before the screen', async () => {
+    await openGroup('m_mara_demo');
+    await edit();
+    write(' ');
+    await waitFor(() =>
+      expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Save' }).disabled).toBe(true),
+    );
+    act(() => void viewHost.goBack());
+    await screen.findByRole('button', { name: 'Send' });
+    expect(getField().value).toBe('');
+    await screen.findByText(OLD);
+  });
+
+  it('leaves its text as a new message when somebody removes the old one', async () => {
+    const alerts: string[] = [];
+    const stop = subscribeToAlerts(({ text }) => alerts.push(text));
+    await openGroup('m_mara_demo');
+    write('Meanwhile');
+    const { id } = await edit();
+    write(NEW);
+    act(() => void store.dispatch({ type: 'MESSAGE_REMOVE_SOCKET', payload: { messageId: id } }));
+    await screen.findByRole('button', { name: 'Send' });
+    await waitFor(() => expect(getField().value).toBe(`Meanwhile\n${NEW}`));
+    expect(alerts).toEqual(['The message has been removed. You can send your text as a new one.']);
+    stop();
+  });
 });
 
 it('tells the service what the user has seen', async () => {
-  let chatId = '';
-  const { team } = await openAs(
-    'm_jonas_demo',
-    () => chat({ chatId }),
-    (prepared) => {
-      chatId = getGroup(prepared).id;
-    },
-  );
+  const { team, chatId } = await openGroup('m_jonas_demo');
   const messages = [...team.messages.values()].filter((message) => message.chat === chatId);
   await waitFor(() => expect(messages.every(({ seen_by }) => seen_by.includes('m_jonas_demo'))).toBe(true));
 });
 
 it('counts nothing as seen or read that another screen covers', async () => {
-  let chatId = '';
-  const { world, team } = await openAs(
-    'm_jonas_demo',
-    () => chat({ chatId }),
-    (prepared) => {
-      chatId = getGroup(prepared).id;
-    },
-  );
+  const { world, team, chatId } = await openGroup('m_jonas_demo');
   await screen.findByText('I do. I open at seven.');
   await act(async () => void host.showModal(comments({ id: 'f_cherries_demo', type: 'file' })));
 

@@ -1,12 +1,16 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
-import type { Theme } from '@/core/theme';
+import { useTheme, type Theme } from '@/core/theme';
 import { AppStateContext } from '@/domain/app_state';
 import { useFindablePeople } from '@/domain/projects/hooks';
 import { useCurrentUserRole } from '@/domain/users/hooks';
+import { ShownIdContext } from '@/navigation/shown_component';
 import type { Id, LabelRecord, UserRecord } from '@/store/records';
+import { CloseIcon } from '@/ui/icon';
+import { IconButton } from '@/ui/icon_button';
 import { Menu, type MenuController } from '@/ui/menu';
+import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
 import { DiscussionActions } from './actions_strip';
 import { AudioRecorder, type RecorderController } from './audio_recorder';
@@ -44,6 +48,7 @@ export function Composer({
   edited,
   postMessage,
 }: ComposerProps) {
+  const theme = useTheme();
   const styles = useStyled(makeStyles);
   const { isConnected } = useContext(AppStateContext);
   const isGuest = useCurrentUserRole() === 'client';
@@ -58,6 +63,11 @@ export function Composer({
 
   useFocusOnEdit(edited, editor);
   const { messageId } = edited;
+  const screenId = useContext(ShownIdContext);
+  useOnBack(messageId ? screenId : undefined, () => {
+    edited.cancel();
+    return true;
+  });
   if (messageId && isRecording) setRecording(false); // or the microphone would go on again after the edit
 
   const pressInput = () => {
@@ -126,7 +136,7 @@ export function Composer({
       return (
         <SendButton
           saves
-          enabled={isConnected}
+          enabled={isConnected && edited.canSave}
           onPress={() => edited.save(editor.current?.getText() ?? edited.text)}
         />
       );
@@ -160,6 +170,11 @@ export function Composer({
             setRecording(true);
           }}
         />
+      )}
+      {messageId && (
+        <IconButton label="Cancel editing" onPress={edited.cancel} style={styles.cancel}>
+          <CloseIcon size={20} color={theme['text-hint-color']} />
+        </IconButton>
       )}
       {drawField()}
       <View {...keepFocus}>{drawButton()}</View>
@@ -212,4 +227,5 @@ const makeStyles = (theme: Theme) =>
       borderTopColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],
     },
+    cancel: { height: 47 },
   });

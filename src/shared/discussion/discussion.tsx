@@ -111,7 +111,7 @@ export function Discussion({
   const words = getMentionWords(users, userLabels);
   const place = useMessages({ id, type, excludeRemoved, hideSystem });
   const { messages } = place;
-  const edited = useEditedMessage(id, messages, words);
+  const edited = useEditedMessage({ id, type }, words);
   const unreadCounts = useUnreadNotificationsQuery({ select: countUnread }).data;
   const presence = usePresence(messages);
   const canRead = useIsInSight() && markAsRead;

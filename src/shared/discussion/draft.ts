@@ -2,6 +2,14 @@ import { userStorage } from '@/store/user_storage';
 
 const SAVE_AFTER_MS = 500;
 
+/** Leaves a text in the field of that place, below what stands there already. */
+export async function addToDraft(id: string, text: string): Promise<void> {
+  const draft = openDraft(id);
+  const stored = await draft.restore();
+  draft.change(stored ? `${stored}\n${text}` : text);
+  await draft.save();
+}
+
 /** What has been typed in one place and not sent yet. It outlives the screen and the app. */
 export function openDraft(id: string) {
   const key = `editor-${id}`;
