@@ -17,6 +17,7 @@ import { AudioRecorder, type RecorderController } from './audio_recorder';
 import { PlenorEditor, type EditorHandle } from './editor';
 import { GifPicker } from './gif_picker';
 import { keepFocus } from './keep_focus';
+import type { MentionWords } from './mention_texts';
 import type { EditedMessage } from './use_edited_message';
 import type { PostMessage } from './use_post_message';
 import { SendButton } from './send_button';
@@ -26,6 +27,7 @@ interface ComposerProps {
   type: string;
   users: readonly UserRecord[];
   userLabels: readonly LabelRecord[];
+  words: MentionWords;
   allowedSpecialSuggestions?: readonly string[];
   placeholder: string;
   canHideFromGuests?: boolean;
@@ -41,6 +43,7 @@ export function Composer({
   type,
   users,
   userLabels,
+  words,
   allowedSpecialSuggestions,
   placeholder,
   canHideFromGuests,
@@ -89,6 +92,7 @@ export function Composer({
     ref: editor,
     users: type === 'chat' ? users : findable,
     userLabels,
+    words,
     allowedSpecialSuggestions,
     placeholder,
     room,

@@ -213,6 +213,7 @@ export function Discussion({
         type={type}
         users={users}
         userLabels={userLabels}
+        words={words}
         allowedSpecialSuggestions={allowedSpecialSuggestions}
         placeholder={inputPlaceholder}
         canHideFromGuests={canHideFromGuests}

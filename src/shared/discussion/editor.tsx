@@ -11,13 +11,14 @@ import {
 import { useTheme, type Theme } from '@/core/theme';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id, LabelRecord, UserRecord } from '@/store/records';
-import { insertTextAtPosition, removeTextAfter, SPECIAL_MENTIONS } from '../mentions';
+import { insertTextAtPosition, removeTextAfter } from '../mentions';
 import { TextInput } from '@/ui/text_input';
 import { useStyled } from '@/ui/use_styled';
 import { openDraft } from './draft';
 import { keepFocus } from './keep_focus';
 import { followChosen, getMentionTerm, type Chosen } from './mention_term';
-import { SUGGESTION_HEIGHT, Suggestions, type Suggestion } from './suggestions';
+import type { MentionWords } from './mention_texts';
+import { getSuggestedName, SUGGESTION_HEIGHT, Suggestions, type Suggestion } from './suggestions';
 import { useTyping } from './use_typing';
 
 export interface EditorHandle {
@@ -39,6 +40,7 @@ interface PlenorEditorProps {
   placeholder?: string;
   users: readonly UserRecord[];
   userLabels: readonly LabelRecord[];
+  words: MentionWords;
   allowedSpecialSuggestions?: readonly string[];
   /** the height above the field that suggestions may take */
   room: number;
@@ -63,6 +65,7 @@ export function PlenorEditor({
   placeholder = 'Type a message...',
   users,
   userLabels,
+  words,
   allowedSpecialSuggestions,
   room,
   onTextChanged,
@@ -125,15 +128,7 @@ export function PlenorEditor({
     focus: () => field.current?.focus(),
   }));
 
-  const names = useMemo(
-    () =>
-      [
-        ...SPECIAL_MENTIONS,
-        ...users.map(({ name, email }) => name || email),
-        ...userLabels.map(({ name }) => name),
-      ].filter((name): name is string => !!name),
-    [users, userLabels],
-  );
+  const names = useMemo(() => [...words.tokens.keys()], [words]);
   const term =
     focused && text && selection.start === selection.end
       ? getMentionTerm({ text, caret: selection.start, names, chosen })
@@ -141,12 +136,13 @@ export function PlenorEditor({
 
   const insert = (suggestion: Suggestion) => {
     const begin = selection.start - (term?.length ?? 0);
-    const inserted = `${suggestion.text} `;
+    const name = getSuggestedName(suggestion, words);
+    const inserted = `${name} `;
     const rest = removeTextAfter(text, begin, term?.length ?? 0);
     const caret = begin + inserted.length;
     change(insertTextAtPosition(rest, inserted, begin), caret);
     setPlaced({ start: caret, end: caret });
-    setChosen({ at: begin - 1, name: suggestion.text });
+    setChosen({ at: begin - 1, name });
     field.current?.focus(); // a key has chosen in the panel itself
   };
   const leave = (event: BlurEvent) => {

@@ -17,18 +17,33 @@ export interface MentionWords {
   pattern: RegExp;
 }
 
-/** The names that can be mentioned, each with its token. Of two with one name the first is meant. */
+/**
+ * Tells those with one name apart: a character that shows nothing and goes with the last letter, so that it stays in
+ * the text through drafts and changes.
+ */
+const getMark = (place: number) => String.fromCodePoint(0xe0100 + place);
+
+/** The names that can be mentioned, each with its token. Typed by hand, a name means the first who has it. */
 export const getMentionWords = weakMapMemoize((users: Users, labels: Labels): MentionWords => {
-  const tokens = new Map<string, string>();
-  const names = new Map<string, string>();
-  const add = (word: string | null | undefined, token: string) => {
-    if (!word) return;
-    names.set(token, word);
-    if (!tokens.has(word)) tokens.set(word, token);
-  };
-  for (const word of SPECIAL_MENTIONS) tokens.set(word, `<@${word}>`);
+  const namesakes = new Map<string, string[]>();
+  const add = (word: string | null | undefined, token: string) =>
+    word && namesakes.set(word, [...(namesakes.get(word) ?? []), token]);
+  for (const word of SPECIAL_MENTIONS) add(word, `<@${word}>`);
   for (const { id, name, email } of users) add(name || email, `<@${id}>`);
   for (const { id, name } of labels) add(name, `<~${id}>`);
+
+  const tokens = new Map<string, string>();
+  const names = new Map<string, string>();
+  for (const [word, all] of namesakes) {
+    tokens.set(word, all[0]!);
+    // By their ids, since lists change their order.
+    [...all].sort().forEach((token, place) => {
+      const name = all.length > 1 ? word + getMark(place) : word;
+      tokens.set(name, token);
+      names.set(token, name);
+    });
+  }
+  for (const word of SPECIAL_MENTIONS) names.delete(`<@${word}>`); // they stay tokens while a text is changed
 
   // The longest name wins: Ann must not take the place of Ann Lee.
   const words = [...tokens.keys()].sort((a, b) => b.length - a.length).map(escapeRegExp);
@@ -44,8 +59,8 @@ export const serializeMentions = (text: string, words: MentionWords): string =>
   escapeCode(text, (stretch) => writeTokens(stretch, words));
 
 /**
- * The other way round, for editing. A token stays as it is unless saving the text would bring back the very same:
- * two people may have one name, and a name may run into what follows it.
+ * The other way round, for editing. A token stays as it is unless saving the text would bring back the very same: a
+ * name may run into what follows it.
  */
 export const readBackMentions = (text: string, words: MentionWords): string =>
   escapeCode(text, (stretch) => {

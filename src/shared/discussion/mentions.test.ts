@@ -1,5 +1,7 @@
+import { MentionSuggestionType } from '@/core/enums';
 import { followChosen, getMentionTerm } from './mention_term';
 import { getMentionWords, readBackMentions, serializeMentions } from './mention_texts';
+import { getSuggestedName } from './suggestions';
 
 const users = [
   { id: 'u_ann0000', name: 'Ann' },
@@ -25,7 +27,7 @@ it.each([
 
 it.each([
   ['<@u_ann0000> and <@u_annlee0>', '@Ann and @Ann Lee'],
-  ['<@u_double0> has a namesake', '<@u_double0> has a namesake'],
+  ['<@u_double0> has a namesake', '@Anna\u{e0101} has a namesake'],
   ['<@u_ann0000> Lee', '<@u_ann0000> Lee'],
   ['<@u_ann0000>a (<@u_ann0000>)', '<@u_ann0000>a (<@u_ann0000>)'],
   ['`<@u_ann0000>` <@nobody00> <@here>', '`<@u_ann0000>` <@nobody00> <@here>'],
@@ -33,6 +35,15 @@ it.each([
 ])('reads %s back for an edit, and saves the same', (stored, typed) => {
   expect(readBackMentions(stored, words)).toBe(typed);
   expect(serializeMentions(typed, words)).toBe(stored);
+});
+
+it('means the one of two namesakes who was chosen, also when the list has another order', () => {
+  const choose = (id: string) =>
+    getSuggestedName({ type: MentionSuggestionType.user, id, text: 'Anna' }, words);
+  const text = `@${choose('u_double0')} and @${choose('u_anna000')}, @Anna`;
+  const other = getMentionWords([...users].reverse(), labels);
+  expect(serializeMentions(text, words)).toBe('<@u_double0> and <@u_anna000>, <@u_anna000>');
+  expect(serializeMentions(text, other)).toBe('<@u_double0> and <@u_anna000>, <@u_double0>');
 });
 
 const names = ['everyone', 'Ann', 'Anna', 'Ann Lee', 'Dana Kent'];

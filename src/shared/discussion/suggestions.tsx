@@ -8,6 +8,7 @@ import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { UserFaces } from '../people/avatars';
 import { LabelIcon, NotificationIcon } from '@/ui/icon';
 import { SPECIAL_MENTIONS } from '../mentions';
+import type { MentionWords } from './mention_texts';
 import { useStyled } from '@/ui/use_styled';
 
 export const SUGGESTION_HEIGHT = 46;
@@ -15,7 +16,6 @@ export const SUGGESTION_HEIGHT = 46;
 export interface Suggestion {
   type: MentionSuggestionType;
   id: Id;
-  /** what is inserted */
   text: string;
   record?: UserRecord | LabelRecord;
 }
@@ -66,6 +66,10 @@ export function findSuggestions({
     })),
   ];
 }
+
+/** What is inserted: of two people with one name, the chosen one's. */
+export const getSuggestedName = ({ type, id, text }: Suggestion, { names }: MentionWords): string =>
+  names.get(type === MentionSuggestionType.label ? `<~${id}>` : `<@${id}>`) ?? text;
 
 /** Whom or what the mention that is being typed may mean. */
 export function Suggestions({
