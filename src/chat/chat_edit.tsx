@@ -1,22 +1,20 @@
 import { useMemo, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
-import { validateEmail } from '@/core/utils/validators';
 import { createDiscussion } from '@/domain/discussions/actions';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { inviteToTeam } from '@/domain/teams/actions';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUserId, useResolvedUsers } from '@/domain/users/hooks';
-import { makeGetResolvedNonGuestTeamUsers } from '@/domain/users/selectors';
-import { makeEmailInvitee, type EmailInvitee } from '@/domain/users/typed_emails';
+import { makeGetResolvedNonGuestTeamUsers, makeGetResolvedTeamUsers } from '@/domain/users/selectors';
+import { findTypedEmail, isTypedEmail, toInvitee, type EmailInvitee } from '@/domain/users/typed_emails';
 import { chat, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
 import type { CHAT_EDIT } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { BusyButton } from '@/ui/busy_button';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { MembersList, type Person } from '@/shared/people/people_pickers';
@@ -27,6 +25,7 @@ import { useSubmit } from '@/ui/use_submit';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
 
 const getMembers = makeGetResolvedNonGuestTeamUsers();
+const getEverybody = makeGetResolvedTeamUsers();
 
 /** The chat comes first, so that this screen doesn't show what was below it. */
 const CLOSE_AFTER_MS = 10;
@@ -39,6 +38,7 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   const team = useCurrentTeam();
   const userId = useCurrentUserId();
   const members = useSelector(({ users }: RootState) => getMembers(team, users.items));
+  const everybody = useSelector(({ users }: RootState) => getEverybody(team, users.items));
   const mayInvite = useCanUser('inviteToTeam');
   const mayChatWithGuests = useCanUser('guestChat');
   const { loading, submit } = useSubmit();
@@ -49,39 +49,45 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   const [emails, setEmails] = useState<readonly EmailInvitee[]>([]);
 
   const memberIds = useMemo(() => new Set(members.map(({ id }) => id)), [members]);
-  // Invited by an earlier try: as guests they aren't among the members.
-  const invited = useResolvedUsers(
+  // Guests aren't among the members: they were chosen by their address, or invited by an earlier try.
+  const guests = useResolvedUsers(
     useMemo(() => chosen.filter((id) => !memberIds.has(id)), [chosen, memberIds]),
   );
   const takesAddresses = mayInvite && mayChatWithGuests && !team?.client_chat_disabled;
-  const isAddress = takesAddresses && validateEmail(term);
+  const typed = useMemo(() => {
+    const person = findTypedEmail(term, 'client', takesAddresses ? everybody : members);
+    return person && person.id !== userId && (takesAddresses || !isTypedEmail(person)) ? person : undefined;
+  }, [term, takesAddresses, everybody, members, userId]);
   const rows = useMemo((): readonly Person[] => {
-    if (isAddress) return emails;
+    if (typed) return [typed, ...emails.filter(({ id }) => id !== typed.id)];
     const wanted = term.toLowerCase();
     const found = members.filter(
       (user) => user.id !== userId && (user.name || user.email || '').toLowerCase().includes(wanted),
     );
-    return [...emails, ...invited, ...found];
-  }, [isAddress, emails, invited, members, userId, term]);
+    return [...emails, ...guests, ...found];
+  }, [typed, emails, guests, members, userId, term]);
   const marked = useMemo(() => [...emails.map(({ id }) => id), ...chosen], [emails, chosen]);
 
-  const toggle = ({ id, type }: Person) => {
-    if (type === 'email') setEmails((list) => list.filter((invitee) => invitee.id !== id));
+  const toggle = (person: Person) => {
+    const { id } = person;
+    if (isTypedEmail(person))
+      setEmails((list) => (marked.includes(id) ? list.filter((one) => one.id !== id) : [...list, person]));
     else setChosen((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
-  };
-  const chooseAddress = () => {
-    setTerm('');
-    setEmails((list) => [...list, makeEmailInvitee(term, 'client')]);
+    if (typed) setTerm('');
   };
   const start = () =>
     submit(async () => {
-      let invitees = chosen;
-      if (emails.length) {
-        const answer = await inviteToTeam(emails.map(({ email, role }) => ({ email, role })));
-        invitees = [...new Set([...chosen, ...answer.invited])];
+      // An address that still stands in the field counts as chosen.
+      const added = typed && !marked.includes(typed.id) ? typed : undefined;
+      const addresses = added && isTypedEmail(added) ? [...emails, added] : emails;
+      let invitees = added && !isTypedEmail(added) ? [...chosen, added.id] : chosen;
+      if (addresses.length) {
+        const answer = await inviteToTeam(addresses.map(toInvitee));
+        invitees = [...new Set([...invitees, ...answer.invited])];
         // They stay chosen: a second try must not invite them again.
         setChosen(invitees);
         setEmails([]);
+        setTerm('');
       }
       const type = invitees.length === 1 ? 'direct' : 'group';
       const { id } = await createDiscussion({ invitees: [...invitees], type, name });
@@ -102,9 +108,8 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
         <View style={styles.search}>
           <SearchInput value={term} placeholder="Search by name…" onChangeText={setTerm} />
         </View>
-        {isAddress && <AddressRow email={term} onPress={chooseAddress} />}
         <View style={styles.list}>
-          {!rows.length && !isAddress ? (
+          {!rows.length ? (
             <Text style={styles.nobody}>
               {term ? 'Nobody goes by this name.' : 'There is nobody else yet.'}
               {takesAddresses && ' Enter an email address to invite somebody.'}
@@ -121,20 +126,6 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   );
 }
 
-/** Offers the address that stands in the search field. */
-function AddressRow({ email, onPress }: { email: string; onPress: () => void }) {
-  const styles = useStyled(makeStyles);
-  return (
-    <Pressable role="checkbox" aria-checked={false} onPress={onPress} style={styles.address}>
-      <AvatarBase border {...getFace(makeEmailInvitee(email, 'client'))} />
-      <Text numberOfLines={1} style={styles.email}>
-        {email}
-      </Text>
-      <Text style={styles.mark}>Select</Text>
-    </Pressable>
-  );
-}
-
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1 },
@@ -143,7 +134,4 @@ const makeStyles = (theme: Theme) =>
     list: { flex: 1 },
     nobody: { padding: 24, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
     start: { margin: 16 },
-    address: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16 },
-    email: { flex: 1, fontSize: 15, color: theme['text-basic-color'] },
-    mark: { fontSize: 14, fontWeight: '500', color: theme['text-primary-color'] },
   });

@@ -46,5 +46,8 @@ export function findTypedEmail<Member extends Pick<UserRecord, 'id' | 'email'>>(
   return members.find((member) => member.email?.toLowerCase() === key) ?? makeEmailInvitee(email, role);
 }
 
+export const isTypedEmail = (person: { id: Id } | EmailInvitee): person is EmailInvitee =>
+  'type' in person && person.type === 'email';
+
 /** What the service takes of it. */
 export const toInvitee = ({ email, role }: EmailInvitee) => ({ email, role });

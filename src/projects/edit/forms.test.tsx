@@ -65,7 +65,7 @@ it('invites somebody new into the team before they join a new portfolio', async 
   search('jo');
   await choose(/^Jonas/);
   search('');
-  await type('kim@zidorizu.test');
+  search('kim@zidorizu.test'); // not tapped
   press('Create Portfolio');
   await waitFor(() => {
     const portfolio = [...team.subteams.values()].find(({ name }) => name === 'Abroad');
@@ -75,6 +75,16 @@ it('invites somebody new into the team before they join a new portfolio', async 
       'kim',
     ]);
   });
+});
+
+it('takes an address that still stands in the field for chosen, with the role of the open tab', async () => {
+  const { team } = await openAs('m_mara_demo', () => projectEdit({ projectId: 'p_website' }));
+  fireEvent.click(await screen.findByRole('tab', { name: 'Guests' }));
+  search('kim@zidorizu.test');
+  press('Update Project');
+  const findKim = () => [...team.members.values()].find(({ email }) => email === 'kim@zidorizu.test');
+  await waitFor(() => expect(team.projects.get('p_website')!.members).toContain(findKim()?.id));
+  expect(findKim()!.role).toBe('client');
 });
 
 it('hands back whom the user has chosen, also nobody', async () => {
@@ -94,7 +104,10 @@ it('hands back whom the user has chosen, also nobody', async () => {
   await choose(/^Jonas/);
   search('');
   await choose(/^lou/);
+  search('kim@zidorizu.test'); // not tapped
+  await screen.findByRole('checkbox', { name: /^kim/ });
   press('Send Invites');
   const [users, emails] = onUserSelect.mock.lastCall!;
-  expect([users.map(({ id }: UserRecord) => id), emails]).toEqual([['m_jonas_demo'], ['lou@zidorizu.test']]);
+  expect(users.map(({ id }: UserRecord) => id)).toEqual(['m_jonas_demo']);
+  expect(emails).toEqual(['lou@zidorizu.test', 'kim@zidorizu.test']);
 });

@@ -13,7 +13,7 @@ import {
   makeGetResolvedNonGuestTeamUsers,
   makeGetResolvedTeamUsers,
 } from '@/domain/users/selectors';
-import { toInvitee } from '@/domain/users/typed_emails';
+import { toInvitee, type EmailInvitee } from '@/domain/users/typed_emails';
 import type { ScreenProps } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
 import type { PROJECT_EDIT } from '@/navigation/screens';
@@ -25,6 +25,7 @@ import { PeopleList } from '../people/people_list';
 import { usePeopleChoice, type PeopleChoice } from '../people/use_people_choice';
 import { getNewName } from './new_name';
 import { PeopleForm } from './people_form';
+import { withTypedPerson } from './typed_person';
 
 const getProject = makeGetProject();
 const getProjectIds = makeGetProjectUsers();
@@ -50,10 +51,12 @@ export function ProjectEditScreen({ projectId = '', componentId }: ScreenProps<t
   const [name, setName] = useState(firstName);
   const [searchValue, setSearchValue] = useState('');
   const choice = usePeopleChoice(atFirst);
+  const [role, setRole] = useState<EmailInvitee['role']>('regular');
 
   const submit = () => {
     void dismissModal(componentId);
-    update(projectId, getNewName(name, firstName), toIds(atFirst), choice).catch(alreadyTold);
+    const chosen = withTypedPerson(choice, searchValue, role, getTeam(team, everybody));
+    update(projectId, getNewName(name, firstName), toIds(atFirst), chosen).catch(alreadyTold);
   };
   const list: Pick<ComponentProps<typeof PeopleList>, 'team' | 'choice' | 'searchValue' | 'onSearchEnd'> = {
     team: getTeam(team, everybody),
@@ -72,7 +75,7 @@ export function ProjectEditScreen({ projectId = '', componentId }: ScreenProps<t
       submitText="Update Project"
       onSubmit={submit}
     >
-      <Tabs>
+      <Tabs onChange={(index) => setRole(index ? 'client' : 'regular')}>
         <Tab key="members" title="Members">
           <PeopleList
             {...list}

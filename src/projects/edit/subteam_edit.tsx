@@ -25,6 +25,7 @@ import { PeopleList } from '../people/people_list';
 import { usePeopleChoice } from '../people/use_people_choice';
 import { getNewName } from './new_name';
 import { PeopleForm } from './people_form';
+import { withTypedPerson } from './typed_person';
 
 const getUsers = makeGetResolvedUsers();
 const getTeam = makeGetResolvedTeamUsers();
@@ -48,8 +49,9 @@ export function SubteamEditScreen({
     void dismissModal(componentId);
     const before = atFirst.map(({ id }) => id);
     const save = async () => {
-      const invited = await invite(choice.emails);
-      const members = [...choice.users.map(({ id }) => id), ...invited];
+      const { users, emails } = withTypedPerson(choice, searchValue, 'regular', getTeam(team, everybody));
+      const invited = await invite(emails);
+      const members = [...users.map(({ id }) => id), ...invited];
       if (!subteamId) await createSubteam({ name, members });
       else await update(subteamId, getNewName(name, firstName), before, members);
     };

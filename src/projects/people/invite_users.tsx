@@ -36,7 +36,7 @@ export function InviteUsersScreen({
 }: Props) {
   const [searchValue, setSearchValue] = useState('');
   const term = useDeferredValue(searchValue);
-  const [addresses, setAddresses] = useState(() => emails.map(toAddress));
+  const [addresses, setAddresses] = useState<readonly Address[]>(() => emails.map(toAddress));
   const [selected, setSelected] = useState<readonly Id[]>(() => [
     ...toIds(addresses),
     ...toIds(selectedUsers),
@@ -53,21 +53,33 @@ export function InviteUsersScreen({
   const isMember = (id: Id) => users.some((user) => user.id === id);
   const toggle = (id: Id) =>
     setSelected((now) => (now.includes(id) ? now.filter((one) => one !== id) : [...now, id]));
+  const withTyped = (): { selected: readonly Id[]; addresses: readonly Address[] } => {
+    if (!typed) return { selected, addresses };
+    const { id, email = '' } = typed;
+    const others = addresses.filter((one) => one.id !== id);
+    return {
+      selected: [...selected.filter((one) => one !== id), id],
+      addresses: isMember(id) ? addresses : [...others, { id, email }],
+    };
+  };
   const choose = (id: Id) => {
     if (!typed) return toggle(id);
+    const next = withTyped();
     setSearchValue('');
-    setSelected((now) => [...now.filter((one) => one !== id), id]);
-    if (!isMember(id))
-      setAddresses((now) => [...now.filter((one) => one.id !== id), { id, email: typed.email! }]);
+    setSelected(next.selected);
+    setAddresses(next.addresses);
   };
-  const submit = () =>
+  const submit = () => {
+    // An address that still stands in the field counts as chosen.
+    const chosen = withTyped();
     onUserSelect(
-      users.filter(({ id }) => selected.includes(id)),
-      addresses.filter(({ id }) => selected.includes(id)).map(({ email }) => email),
+      users.filter(({ id }) => chosen.selected.includes(id)),
+      chosen.addresses.filter(({ id }) => chosen.selected.includes(id)).map(({ email }) => email),
       componentId,
     );
+  };
   // To take everybody back is a choice as well.
-  const hasChoice = selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
+  const hasChoice = !!typed || selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
 
   return (
     <KeyboardAvoidingContainer>
