@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { host } from '@/navigation/host';
 import { BusyButton } from './busy_button';
@@ -32,6 +32,14 @@ it('runs the chosen entry and closes, and runs nothing on Cancel', async () => {
   await press('More');
   await press('Cancel');
   await waitUntilClosed();
+  expect(chosen).toEqual(['delete']);
+});
+
+it('takes no click of a touch that began before it was there', async () => {
+  const chosen = await openMenu([{ id: 'delete', text: 'Delete' }]);
+  fireEvent.click(await screen.findByRole('button', { name: 'Delete' }), { detail: 1 });
+  expect(chosen).toEqual([]);
+  await press('Delete');
   expect(chosen).toEqual(['delete']);
 });
 

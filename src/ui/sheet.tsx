@@ -29,6 +29,7 @@ import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
 import { useNarrowWidth } from './narrow';
+import { useNoEarlierTouch } from './sheet_touches';
 import { useAfterDoubleTap } from './use_after_double_tap';
 import { useFocusBack } from './use_focus_back';
 import { useStyled } from './use_styled';
@@ -162,6 +163,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
     return () => clearTimeout(timer);
   }, []);
   useFocusBack();
+  useNoEarlierTouch();
 
   return (
     <BottomSheetModalProvider>

@@ -1,8 +1,9 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect, useId, useSyncExternalStore } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
 import { getFormattedDuration } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
+import { createCell, useCell } from '@/navigation/cell';
 import { sound } from '@/platform/audio';
 import { PauseIcon, PlayIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
@@ -19,15 +20,22 @@ interface SimpleAudioPlayerProps {
   onPlay?: () => void;
 }
 
-/** Plays a voice message. The app has one player, which all of them show. */
+/** The app has one player: which of them all it plays for. */
+const owner = createCell('');
+
+/** Plays a voice message. */
 export function SimpleAudioPlayer({ src, duration, dimmed, onPlay }: SimpleAudioPlayerProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
-  const { isPlaying, isLoading } = useSyncExternalStore(sound.subscribe, sound.get, sound.get);
-  useEffect(() => sound.stop, []);
+  const id = useId();
+  const state = useSyncExternalStore(sound.subscribe, sound.get, sound.get);
+  const isOwn = useCell(owner) === id;
+  const isPlaying = isOwn && state.isPlaying;
+  useEffect(() => () => void (owner.get() === id && sound.stop()), [id]);
 
   const play = () => {
     onPlay?.();
+    owner.set(id);
     sound.play(src).catch(() => createAlert('error', 'This voice message could not be played.'));
   };
   const color = theme[dimmed ? 'text-hint-color' : 'text-primary-color'];
@@ -41,7 +49,7 @@ export function SimpleAudioPlayer({ src, duration, dimmed, onPlay }: SimpleAudio
       <Text maxFontSizeMultiplier={1.3} style={styles.duration}>
         {getFormattedDuration(duration)}
       </Text>
-      {isLoading ? (
+      {isOwn && state.isLoading ? (
         <View role="progressbar" aria-label="Loading" style={styles.busy}>
           <ActivityIndicator size="small" color={color} />
         </View>
@@ -59,7 +67,7 @@ export function SimpleAudioPlayer({ src, duration, dimmed, onPlay }: SimpleAudio
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+    row: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', minHeight: 44 },
     wave: {
       width: 140,
       flexShrink: 1,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
-import { useMicrophone } from '@/platform/audio';
+import { sound, useMicrophone } from '@/platform/audio';
 import type { LocalFile } from '@/platform/types';
 import { ElapsedTime } from '@/ui/elapsed_time';
 import { CloseIcon, StopIcon } from '@/ui/icon';
@@ -67,6 +67,7 @@ export function AudioRecorder({ provideController, onComplete, onCancel, onError
 
   const begin = useEffectEvent(async () => {
     stage.current = 'starting';
+    sound.stop(); // or the microphone would hear it
     try {
       await microphone.start();
     } catch (error) {

@@ -83,7 +83,7 @@ export function MessageBubble(props: MessageRowProps) {
           onPress={() => onThreadActivate(id)}
         />
       )}
-      {message.error && <UnsentFiles files={message.files} />}
+      {message.error && <UnsentFiles {...message} />}
       {type !== 'audio' && (
         <MessageAttachments
           attachments={attachments}
@@ -217,14 +217,14 @@ function Voice({
 }
 
 /** Names the files that the service has refused: it has none to show. */
-function UnsentFiles({ files }: Pick<MessageRowProps['message'], 'files'>) {
+function UnsentFiles({ type, files }: Pick<MessageRowProps['message'], 'type' | 'files'>) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   return files?.map((file, index) => (
     <View key={index} style={styles.file}>
       <FileIcon size={16} color={theme['text-hint-color']} />
       <Text numberOfLines={1} ellipsizeMode="middle" style={styles.fileName}>
-        {'name' in file ? file.name : 'File'}
+        {type === 'audio' ? 'Voice message' : 'name' in file ? file.name : 'File'}
       </Text>
     </View>
   ));
