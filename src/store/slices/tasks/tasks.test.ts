@@ -182,3 +182,16 @@ describe('merged custom fields', () => {
     expect(merge(toFields(before))).toEqual(toFields(after));
   });
 });
+
+it.each([
+  ['another file', 'f2', 'https://files/cup.png?size=large'],
+  ['its own file', 'f1', null],
+])('the picture of a card when %s is deleted', (_case, fileId, banner) => {
+  const attachments = [
+    { id: 'f1', url: 'https://files/cup.png', thumbnail: 'https://files/cup_small.png' },
+    { id: 'f2', url: 'https://files/plan.pdf', thumbnail: 'https://files/plan_small.png' },
+  ];
+  const stored = storing({ id: 't1', attachments, banner: 'https://files/cup.png?size=large' });
+  const task = find(reduce(stored, ['FILE_REMOVE_SOCKET', { fileId }]), 't1')!;
+  expect([task.attachments?.length, task.banner]).toEqual([1, banner]);
+});

@@ -2,15 +2,7 @@
 
 import { markUnfetched } from '@/store/fetch_state';
 import { changeBuckets, on, onItems, type Reactions } from '@/store/entity_slice';
-import {
-  changeRecord,
-  changeRecords,
-  dropRecords,
-  putFirst,
-  withFields,
-  withIds,
-  withoutIds,
-} from '@/store/record_list';
+import { changeRecord, changeRecords, putFirst, withFields, withIds, withoutIds } from '@/store/record_list';
 import type { FileRecord, Id, IsoDate, TaskRecord } from '@/store/records';
 import {
   commentUpkeep,
@@ -126,12 +118,23 @@ function keepInMilestone(
   });
 }
 
-/** A card's picture is one of the attachments; which one, the task doesn't say. */
+/** Addresses of one picture may differ in their query. */
+const getPath = (address: string | null | undefined) => address?.split('?')[0];
+
+/** The card's picture is one of the attachments, named by one of its addresses. */
+const isPicture = (banner: string, { url, download, original_download, thumbnail }: FileRecord) =>
+  [url, download, original_download, thumbnail].some((address) => getPath(address) === getPath(banner));
+
 const dropAttachments = (tasks: Tasks, fileIds: Id[]): Tasks =>
   changeRecords(tasks, (task) => {
-    if (!task.attachments) return task;
-    const attachments = dropRecords(task.attachments, ({ id }) => fileIds.includes(id));
-    return attachments === task.attachments ? task : { ...task, attachments, banner: null };
+    const { attachments = [], banner } = task;
+    const removed = attachments.filter(({ id }) => fileIds.includes(id));
+    if (!removed.length) return task;
+    return {
+      ...task,
+      attachments: attachments.filter((file) => !removed.includes(file)),
+      banner: banner && removed.some((file) => isPicture(banner, file)) ? null : banner,
+    };
   });
 
 function archiveProject(state: TasksState, { projectId }: { projectId: Id }): TasksState {
