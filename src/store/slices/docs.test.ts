@@ -44,6 +44,26 @@ it('adds an unknown doc only when the whole of it arrives', () => {
   expect(after(update({ id: 'd1', name: 'Plan' })).items).toEqual([{ id: 'd1', name: 'Plan' }]);
 });
 
+it.each([
+  ['is new', [], ['d1', 'd0']],
+  ['was taken from the user', [{ type: 'DOC_REMOVE_SOCKET', payload: { docId: 'd1' } }], ['d1', 'd0']],
+  ['has been fetched already', [fetched({ id: 'd1', name: 'Plan', members: ['seen'] })], ['d1 seen', 'd0']],
+])('takes in a doc that %s when the service announces it', (_case, earlier, expected) => {
+  const doc = { id: 'd1', name: 'Plan', members: [] };
+  const state = after(fetched({ id: 'd0' }), ...earlier, { type: 'DOC_ADD_SOCKET', payload: { doc } });
+  expect(state.items.map(({ id, members = [] }) => [id, ...members].join(' '))).toEqual(expected);
+});
+
+it('gives a doc back to whom it is shared with again', () => {
+  const doc = { id: 'd1', name: 'Plan' };
+  const state = after(
+    fetched(doc),
+    { type: 'DOC_REMOVE_SOCKET', payload: { docId: 'd1' } },
+    { type: 'DOC_UPDATE_SOCKET', payload: { docId: 'd1', doc } },
+  );
+  expect(state.items).toEqual([doc]);
+});
+
 it('counts comments, but not what the service notes itself', () => {
   const comment = (type: string, message: object) => ({ type, payload: { message } });
   const state = after(

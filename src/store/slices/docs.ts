@@ -1,3 +1,4 @@
+import { cleanObject } from '@/core/utils/records';
 import type { DocRecord } from '@/store/records';
 import {
   addition,
@@ -12,7 +13,7 @@ import {
   toTombstone,
   update,
 } from '@/store/entity_slice';
-import { dropRecords, putFirst } from '@/store/record_list';
+import { changeRecord, dropRecords, putFirst, withFields } from '@/store/record_list';
 import type { EntitySlice, OwnerFetchStates } from '@/store/shapes';
 import {
   archiveUpkeep,
@@ -44,6 +45,22 @@ function getBuckets({ parentDocId, folderId, projectId, userId }: any): BucketPa
 
 const fetchOne = singleFetch('DOC_FETCH', 'doc');
 
+/**
+ * Its event may come late: what has been fetched meanwhile knows more, such as when the user has viewed it. One that was
+ * made here takes what it lacks.
+ */
+function addDoc(docs: DocRecord[], doc: DocRecord): DocRecord[] {
+  const stored = docs.find(({ id }) => id === doc.id);
+  if (!stored || stored.removed || stored.error) return putFirst(docs, doc);
+  return changeRecord(docs, doc.id, () => withFields(stored, { ...doc, ...cleanObject(stored) }));
+}
+
+const updateDoc = update('doc', { addsUnknown: true });
+/** Only its members hear of a doc: whoever has lost it has it again. */
+const bringBack = onItems<DocRecord>((docs, { doc }) =>
+  changeRecord(docs, doc.id, (stored) => (stored.removed ? doc : stored)),
+);
+
 export const docs = createSlice(initialState, {
   ...listFetch('DOCS_FETCH', 'docs', {
     buckets: getBuckets,
@@ -67,9 +84,10 @@ export const docs = createSlice(initialState, {
   ),
 
   ...creation('DOC_CREATE', 'doc', putFirst),
-  DOC_ADD_SOCKET: addition('doc', putFirst),
+  DOC_ADD_SOCKET: addition('doc', addDoc),
   DOC_UPDATE_REQUESTED: update('doc'),
-  DOC_UPDATE_SOCKET: update('doc', { addsUnknown: true }),
+  DOC_UPDATE_SOCKET: (state, payload) =>
+    updateDoc(payload.doc?.id ? bringBack(state, payload) : state, payload),
   ...archiveUpkeep('DOC', 'doc'),
   ...on(['DOC_REMOVE_REQUESTED', 'DOC_REMOVE_SOCKET'], removal('doc', toTombstone)),
 
