@@ -58,6 +58,17 @@ it('lists no notification of another team, whose records can’t be opened here'
   expect(read('notifications')).toMatchObject([{ id: 'n2' }]);
 });
 
+it.each(['project_kicked', 'project_removed'])('lists no news of a lost project after %s', (type) => {
+  hold(
+    'notifications',
+    { id: 'n1', project: { id: 'p1' } },
+    { id: 'n2', project: { id: 'p2' } },
+    { id: 'n3' },
+  );
+  tell(type, { project_id: 'p1' });
+  expect(read('notifications')).toMatchObject([{ id: 'n2' }, { id: 'n3' }]);
+});
+
 it('removes a folder with its favourites', () => {
   hold('favorites', { id: 'f1', folder_id: 'd1' }, { id: 'f2', folder_id: 'd2' }, { id: 'f3' });
   hold('favorite_folders', { id: 'd1' }, { id: 'd2' });

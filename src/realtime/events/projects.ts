@@ -1,4 +1,18 @@
-import type { Listeners } from './hub';
+import { QUERY_KEY as NOTIFICATIONS } from '@/domain/notifications/record';
+import type { NotificationRecord } from '@/store/records';
+import { updateFromEvent } from './cache_edits';
+import type { ListenerContext, Listeners, SocketEvent } from './hub';
+
+const dropNotifications = updateFromEvent<NotificationRecord>([NOTIFICATIONS], (items = [], { project_id }) =>
+  items.filter(({ project }) => project?.id !== project_id),
+);
+
+/** For a project that the user has no more. Its news would go on being counted, and lead nowhere. */
+const lose = (type: string) => (event: SocketEvent, context: ListenerContext) => {
+  dropNotifications(event, context);
+  return { type, payload: { projectId: event.project_id } };
+};
+export const loseProject = lose('PROJECT_KICK_SOCKET');
 
 export const projectListeners: Listeners = {
   project_added: (event, { delayedApplyStoreAction }) =>
@@ -17,11 +31,8 @@ export const projectListeners: Listeners = {
     type: 'PROJECT_UPDATE_SOCKET',
     payload: { projectId: id, project: { archived: false } },
   }),
-  project_removed: ({ project_id }) => ({
-    type: 'PROJECT_REMOVE_SOCKET',
-    payload: { projectId: project_id },
-  }),
-  project_kicked: ({ project_id }) => ({ type: 'PROJECT_KICK_SOCKET', payload: { projectId: project_id } }),
+  project_removed: lose('PROJECT_REMOVE_SOCKET'),
+  project_kicked: loseProject,
   project_start: () => ({ type: 'PROJECT_START_SOCKET' }),
   project_module_added: (projectModule) => ({
     type: 'PROJECT_MODULE_ADD_SOCKET',

@@ -4,6 +4,7 @@ import { fetchProjects } from '@/domain/projects/actions';
 import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { Listeners } from './hub';
+import { loseProject } from './projects';
 
 const setOnline =
   (online: boolean): Listeners[string] =>
@@ -25,7 +26,8 @@ export const userListeners: Listeners = {
       return { type: 'USER_UPDATE_SOCKET', payload: { userId: id, user: { available } } };
     }
   },
-  role_changed: ({ member_id, new_role, role_id }, { currentUserId, applyStoreAction }) => {
+  role_changed: ({ member_id, new_role, role_id }, context) => {
+    const { currentUserId, applyStoreAction } = context;
     // The owner of the team is in every project.
     if (member_id === currentUserId && new_role === 'owner') {
       for (const archived of [false, true]) {
@@ -35,8 +37,8 @@ export const userListeners: Listeners = {
       }
     }
     if (member_id === currentUserId && new_role !== 'owner') {
-      for (const projectId of getForeignProjects(member_id)) {
-        applyStoreAction({ type: 'PROJECT_KICK_SOCKET', payload: { projectId } });
+      for (const project_id of getForeignProjects(member_id)) {
+        applyStoreAction(loseProject({ project_id }, context));
       }
     }
     return {
