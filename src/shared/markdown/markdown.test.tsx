@@ -61,6 +61,14 @@ it('takes no number for a task’s where no project has a short name', () => {
   expect(draw('minus -5 and WEB-12').querySelector('[role="link"]')).toBeNull();
 });
 
+it('asks for the first tasks only when a text names hundreds', () => {
+  const dispatch = jest.spyOn(store, 'dispatch');
+  const numbers = Array.from({ length: 300 }, (_, index) => `WEB-${index + 100}`);
+  expect(draw(numbers.join('\n\n')).textContent).toBe(numbers.join(''));
+  const asked = dispatch.mock.calls.filter(([{ type }]) => type === 'TASK_FETCH_REQUESTED');
+  expect(asked).toHaveLength(30);
+});
+
 it('opens a tapped link', () => {
   const openUrl = jest.spyOn(navigator, 'openUrl').mockResolvedValue();
   draw('see www.a.org');

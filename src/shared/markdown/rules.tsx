@@ -20,7 +20,10 @@ export type RenderRules = Readonly<Record<string, (props: RuleProps) => ReactNod
 
 const asView = (style: TextStyle) => style as ViewStyle;
 
-/** What draws each kind of node. `projectNiceIds`: the projects whose tasks go by a number, "WEB|APP". */
+/** Each reader's app looks up the tasks that a text names: it must not send a call for each of thousands. */
+const MOST_TASKS = 30;
+
+/** What draws each kind of node of one text. `projectNiceIds`: the projects whose tasks go by a number, "WEB|APP". */
 export function createRenderRules({
   users,
   projectNiceIds = '',
@@ -31,6 +34,11 @@ export function createRenderRules({
   const mark = (name: keyof MarkdownStyles) => {
     const drawMark = ({ children, styles }: RuleProps) => <Text style={styles[name]}>{children}</Text>;
     return drawMark;
+  };
+  const tasks = new Set<string>();
+  const drawTask = (number: string, key: number) => {
+    if (tasks.size < MOST_TASKS) tasks.add(number);
+    return tasks.has(number) ? <TaskMention key={key} id={number} /> : number;
   };
   return {
     // Blocks
@@ -64,7 +72,7 @@ export function createRenderRules({
       const { content } = node.token;
       if (ancestors.some(({ type }) => type === 'link')) return content;
       const pieces = splitTaskNumbers(content, projectNiceIds);
-      return pieces.map((piece, index) => (index % 2 ? <TaskMention key={index} id={piece} /> : piece));
+      return pieces.map((piece, index) => (index % 2 ? drawTask(piece, index) : piece));
     },
     softbreak: () => '\n',
     hardbreak: () => '\n',
