@@ -40,6 +40,12 @@ export function readNotification({ payload }: PushMessage): NotificationRecord |
   }
 }
 
+/** What the log may say of a message: what people write stays out of it. */
+function getLogged(message: PushMessage | undefined) {
+  const { id, type, action } = (message && readNotification(message)) ?? {};
+  return { id, type, action };
+}
+
 function PushNotificationsSubscribe({ onOpen }: Pick<Props, 'onOpen'>) {
   const deviceToken = useDeviceToken(usePermission());
   const masterToken = useMasterToken();
@@ -60,12 +66,12 @@ function PushNotificationsSubscribe({ onOpen }: Pick<Props, 'onOpen'>) {
 
   useEffect(() => {
     const launchedBy = push.takeTap();
-    remoteLog('[PUSH NOTIFICATIONS] Opened from notification', launchedBy);
+    remoteLog('[PUSH NOTIFICATIONS] Opened from notification', getLogged(launchedBy));
     if (launchedBy) open(launchedBy);
     const stops = [
       push.onMessage((message) => announce(message)),
       push.onTap((message) => {
-        remoteLog('[PUSH NOTIFICATIONS] Opened', message);
+        remoteLog('[PUSH NOTIFICATIONS] Opened', getLogged(message));
         open(message);
       }),
     ];

@@ -1,6 +1,7 @@
 import { act, cleanup, render, waitFor } from '@testing-library/react';
 import { subscribeToAlerts, type Alert } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
+import { remoteLog } from '@/core/service_calls';
 import { logout } from '@/domain/session/leave';
 import { setMasterToken } from '@/domain/session/session';
 import { Providers } from '@/frame/providers';
@@ -10,6 +11,11 @@ import { push } from '@/platform/push';
 import type { PushMessage } from '@/platform/types';
 import { store } from '@/store';
 import { NotificationsProvider, readNotification } from '.';
+
+jest.mock('@/core/service_calls', () => ({
+  ...jest.requireActual('@/core/service_calls'),
+  remoteLog: jest.fn(),
+}));
 
 // Stands in for a phone: what its system would tell or be told.
 const phone = {
@@ -40,7 +46,11 @@ Object.assign(push, {
 } satisfies typeof push);
 
 const record = { id: 'n1', type: 'task', action: 'assign' };
-const message = { title: 'New task', body: 'Call the baker', payload: JSON.stringify(record) };
+const message = {
+  title: 'New task',
+  body: 'Call the baker',
+  payload: JSON.stringify({ ...record, message: 'Call the baker' }),
+};
 
 const start = async () => {
   const onOpen = jest.fn();
@@ -98,11 +108,14 @@ it('opens the message that started the app, once', async () => {
   phone.tap = message;
   phone.tray = ['n1', 'n2'];
   const { onOpen, draw } = await start();
-  expect(onOpen.mock.calls).toEqual([[record]]);
+  expect(onOpen.mock.calls).toMatchObject([[record]]);
   expect(phone.tray).toEqual(['n2']);
+  phone.tapWhileOpen(message);
+  const logged = jest.mocked(remoteLog).mock.calls.filter(([line]) => line.includes('Opened'));
+  expect(logged.slice(-2).map(([, extra]) => extra)).toEqual([record, record]); // nothing that somebody wrote
   cleanup();
   await act(async () => void draw());
-  expect(onOpen).toHaveBeenCalledTimes(1);
+  expect(onOpen).toHaveBeenCalledTimes(2);
 });
 
 it('announces what arrives while the app is open', async () => {
@@ -115,7 +128,7 @@ it('announces what arrives while the app is open', async () => {
   expect(alerts).toMatchObject([{ kind: 'info', text: 'New task', secondaryContent: 'Call the baker' }]);
   expect(onOpen).not.toHaveBeenCalled();
   alerts[0]!.onPress!();
-  expect(onOpen.mock.calls).toEqual([[record]]);
+  expect(onOpen.mock.calls).toMatchObject([[record]]);
 });
 
 it.each([undefined, '', 'null', '{', '[]', '"n1"', '{"id":1,"type":"task","action":"assign"}'])(
