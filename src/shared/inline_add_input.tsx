@@ -6,7 +6,7 @@ import type { Id } from '@/store/records';
 import { PlusIcon } from '@/ui/icon';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
-import { keepUnsent, takeArrived, takeUnsent, toSent, type UnsentEntry } from './unsent_entries';
+import { keepUnsent, hasArrived, takeUnsent, toSent, type UnsentEntry } from './unsent_entries';
 
 export interface InlineAddInputProps {
   /** the record that gets the entries: what is still unsent comes back with its field */
@@ -70,7 +70,7 @@ export function InlineAddInput({
   const offerAtStart = useEffectEvent(offerUnsent);
   const dropArrived = useEffectEvent(() => {
     const entry = offered.current;
-    if (!entry || typed.current !== entry.text || !takeArrived(ownerId, entry)) return;
+    if (!entry || typed.current !== entry.text || !hasArrived(ownerId, entry)) return;
     type('');
     offerUnsent();
   });

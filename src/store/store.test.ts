@@ -1,4 +1,5 @@
 import { root } from '@/frame/root_worker';
+import { createTempId } from '@/core/utils';
 import { AjaxService, RequestError } from '@/core/request';
 import { dispatchPromise, fetchResources, startWorkers, store } from '@/store';
 
@@ -51,6 +52,34 @@ it('takes a task through fetching, creating, editing, a failure and a team chang
 it('does not keep a caller waiting for an action that no worker answers', async () => {
   await send('SET_DRAWER_VISIBLE', { drawerVisible: true });
   expect(store.getState().appMobile.drawerVisible).toBe(true);
+});
+
+it.each([
+  ['TASK', 'task', { created_by: 'me' }],
+  ['MILESTONE', 'milestone', { created_by: 'me' }],
+  ['DOC', 'doc', { author: 'me' }],
+])('makes no second %s when only the answer to the first was lost', async (type, kind, by) => {
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me' } } });
+  const create = (others?: object) =>
+    send(`${type}_CREATE_REQUESTED`, { [kind]: { id: createTempId(), name: 'Plan', ...others } });
+  const add = (id: string, fields: object) => {
+    const record = { id, name: 'Plan', created_at: new Date().toISOString(), ...fields };
+    store.dispatch({ type: `${type}_ADD_SOCKET`, payload: { [kind]: record } });
+  };
+  service.mockReset().mockRejectedValue(new RequestError('Network Error', { status: 0 }));
+  add('earlier', by);
+  await expect(create()).rejects.toThrow();
+  add('a colleague’s', { created_by: 'u2', author: 'u2' });
+  await expect(create()).rejects.toThrow();
+  add(`made ${kind}`, by);
+  expect(await create()).toMatchObject({ id: `made ${kind}` });
+  expect(service).toHaveBeenCalledTimes(2);
+
+  // Whoever wants another one gets it, and whoever changes something what has changed.
+  await expect(create()).rejects.toThrow();
+  add(`another ${kind}`, by);
+  await expect(create({ project: 'p1' })).rejects.toThrow();
+  expect(service).toHaveBeenCalledTimes(4);
 });
 
 describe('a list of 250 folders', () => {
