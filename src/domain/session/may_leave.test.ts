@@ -36,7 +36,7 @@ afterEach(() => jest.useRealTimers());
 
 it.each<[string, () => unknown]>([
   ['a message', () => send('Soon there')],
-  ["a doc's text", () => sendStep('d1', 'Soon there', '', () => {})],
+  ["a doc's text", () => sendStep('d1', 'Soon there', '')],
 ])('lets %s arrive that is on its way, and then asks nothing', async (_case, write) => {
   const answer = { data: { success: true, data: { id: 'm1' } } };
   service.mockReturnValue(delay(1000).then(() => answer));
@@ -56,6 +56,6 @@ it('asks before a message is lost that could not be sent, be it in another team'
 
 it('asks when something takes too long', async () => {
   service.mockReturnValue(new Promise(() => {}));
-  sendStep('d2', 'Never there', '', () => {});
+  sendStep('d2', 'Never there', '');
   expect(await ask()).toBe(false);
 });
