@@ -56,7 +56,7 @@ it('shows the projects with news first, and those of one portfolio', async () =>
   await act(() => fetchSubteams());
   act(() => setHasTeamAccess(true));
   await screen.findByText('Everyday work');
-  expectInOrder('Website relaunch', 'Everyday work');
+  await waitFor(() => expectInOrder('Website relaunch', 'Everyday work'));
   expect(screen.getAllByText('IN PROGRESS')).toHaveLength(3);
 
   const empty = { ...[...team.subteams.values()][0]!, id: 'empty', name: 'Empty' };
