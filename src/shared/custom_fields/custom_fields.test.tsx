@@ -1,10 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { Platform } from 'react-native';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { taskSingle } from '@/navigation/layouts';
 import { links } from '@/platform/links';
 import type { Row, Team } from '../../../service/world';
+import { TEXT_KINDS } from './text_rows';
 
 const PHOTOS = 't_photos_demo';
 const openTask = (member: string, prepare?: (team: Team) => unknown) =>
@@ -77,6 +79,12 @@ it.each([
   });
   await userEvent.click(await screen.findByText(value));
   expect(open).toHaveBeenCalledWith(address);
+});
+
+it('opens a place on iPhones by a link of their own', () => {
+  const system = jest.replaceProperty(Platform, 'OS', 'ios');
+  expect(TEXT_KINDS.location!.getAddress!('Quay 5 & 6')).toBe('maps:?q=Quay%205%20%26%206');
+  system.restore();
 });
 
 it('only shows the values to those who may not edit the task', async () => {
