@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, openMenu, reload } from './steps';
+import { actAs, canBeScrolled, disturb, enterTeam, openMenu, reload } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -40,7 +40,9 @@ test('two members talk, react, and reply in a thread', async () => {
 
   await getField(mara).pressSequentially('Can @an');
   await ana.getByText('Mara is typing...').waitFor();
-  await mara.getByRole('list', { name: 'Mention' }).getByRole('button', { name: 'Ana Ferreira' }).tap();
+  const names = mara.getByRole('list', { name: 'Mention' });
+  assert.ok(await canBeScrolled(names));
+  await names.getByRole('button', { name: 'Ana Ferreira' }).tap();
   await mara.keyboard.type('open at seven?');
   await send(mara);
   assert.equal(await getField(mara).evaluate((field) => field === document.activeElement), true);

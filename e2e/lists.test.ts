@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { checkAccess } from './access';
 import { openApp } from './browser';
-import { actAs, disturb, enterTeam, openProject } from './steps';
+import { actAs, canBeScrolled, disturb, enterTeam, openProject } from './steps';
 
 let app: Awaited<ReturnType<typeof openApp>>;
 before(async () => {
@@ -50,17 +50,6 @@ async function filterBy(page: Page, pill: string, choice: string) {
   await page.keyboard.press('Escape');
   await page.getByRole('checkbox', { name: choice, exact: true }).waitFor({ state: 'detached' });
 }
-
-/** Android lets nobody scroll what lies outside the frame of any view around it. */
-const canBeScrolled = (place: Locator) =>
-  place.evaluate((element) => {
-    const { top, bottom } = element.getBoundingClientRect();
-    for (let view: Element | null = element; view; view = view.parentElement) {
-      const frame = view.getBoundingClientRect();
-      if (frame.top > top || frame.bottom < bottom) return false;
-    }
-    return true;
-  });
 
 test('change tasks from their rows, fold and filter the list, and find it again', async () => {
   const { page, service } = app;

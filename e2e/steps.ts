@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 // What many tests do on their way to what they are about.
 
@@ -45,6 +45,17 @@ export async function openTask(page: Page, name: string) {
   await page.getByRole('button', { name }).click();
   await page.getByRole('heading', { name }).waitFor();
 }
+
+/** Android lets nobody scroll what lies outside the frame of any view around it. */
+export const canBeScrolled = (place: Locator) =>
+  place.evaluate((element) => {
+    const { top, bottom } = element.getBoundingClientRect();
+    for (let view: Element | null = element; view; view = view.parentElement) {
+      const frame = view.getBoundingClientRect();
+      if (frame.top > top || frame.bottom < bottom) return false;
+    }
+    return true;
+  });
 
 type Send = (request: string, body?: unknown) => Promise<any>;
 

@@ -63,6 +63,7 @@ export function Composer({
   const [hasText, setHasText] = useState(false);
   const [isRecording, setRecording] = useState(false);
   const [isChoosingGif, setChoosingGif] = useState(false);
+  const [suggestionsHeight, setSuggestionsHeight] = useState(0);
 
   useFocusOnEdit(edited, editor);
   const { messageId } = edited;
@@ -96,6 +97,7 @@ export function Composer({
     allowedSpecialSuggestions,
     placeholder,
     room,
+    onSuggestionsHeight: setSuggestionsHeight,
     onPress: pressInput,
     onFocus: () => setFocused(true),
     onBlur: () => setFocused(false),
@@ -157,8 +159,14 @@ export function Composer({
     );
   };
 
+  // It grows over the messages: Android lets nobody scroll suggestions that stand outside of it.
+  const grown = {
+    minHeight: BAR_HEIGHT + suggestionsHeight,
+    marginTop: -suggestionsHeight,
+    paddingTop: suggestionsHeight,
+  };
   return (
-    <View style={styles.bar}>
+    <View style={[styles.bar, grown]}>
       {!isRecording && !messageId && (
         <DiscussionActions
           focused={focused}
@@ -219,11 +227,12 @@ function useFocusOnEdit({ messageId, isHere }: EditedMessage, editor: { current:
   }, [messageId, isHere, editor]);
 }
 
+const BAR_HEIGHT = 50;
+
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     bar: {
       zIndex: 2,
-      minHeight: 50,
       flexDirection: 'row',
       alignItems: 'flex-end',
       paddingHorizontal: 4,

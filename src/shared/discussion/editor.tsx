@@ -44,6 +44,8 @@ interface PlenorEditorProps {
   allowedSpecialSuggestions?: readonly string[];
   /** the height above the field that suggestions may take */
   room: number;
+  /** hears how much of it they take: the bar around the field has to reach as far */
+  onSuggestionsHeight: (height: number) => void;
   onTextChanged?: (text: string) => void;
   /** a touch begins on the field */
   onPress?: () => void;
@@ -68,6 +70,7 @@ export function PlenorEditor({
   words,
   allowedSpecialSuggestions,
   room,
+  onSuggestionsHeight,
   onTextChanged,
   onPress,
   onFocus,
@@ -154,29 +157,31 @@ export function PlenorEditor({
   };
 
   return (
-    <View onTouchStart={onPress} style={styles.editor}>
-      <TextInput
-        ref={field}
-        multiline
-        value={text}
-        selection={placed}
-        placeholder={placeholder}
-        aria-label={placeholder}
-        placeholderTextColor={theme['text-hint-color']}
-        selectionColor={theme['background-primary-color']}
-        enablesReturnKeyAutomatically
-        onChangeText={(next) => {
-          change(next, Math.max(0, selection.end + next.length - latest.current.length));
-          typing.type(next);
-        }}
-        onSelectionChange={({ nativeEvent }) => setSelection(nativeEvent.selection)}
-        onFocus={() => {
-          onFocus?.();
-          setFocused(true);
-        }}
-        onBlur={leave}
-        style={styles.field}
-      />
+    <>
+      <View onTouchStart={onPress} style={styles.editor}>
+        <TextInput
+          ref={field}
+          multiline
+          value={text}
+          selection={placed}
+          placeholder={placeholder}
+          aria-label={placeholder}
+          placeholderTextColor={theme['text-hint-color']}
+          selectionColor={theme['background-primary-color']}
+          enablesReturnKeyAutomatically
+          onChangeText={(next) => {
+            change(next, Math.max(0, selection.end + next.length - latest.current.length));
+            typing.type(next);
+          }}
+          onSelectionChange={({ nativeEvent }) => setSelection(nativeEvent.selection)}
+          onFocus={() => {
+            onFocus?.();
+            setFocused(true);
+          }}
+          onBlur={leave}
+          style={styles.field}
+        />
+      </View>
       {/* After the field, so that the Tab key leads to it. */}
       {term !== null && (
         <View ref={panel} {...keepFocus} onBlur={leave} style={styles.suggestions}>
@@ -186,11 +191,12 @@ export function PlenorEditor({
             userLabels={userLabels}
             allowedSpecialSuggestions={allowedSpecialSuggestions}
             maxHeight={Math.min(Math.max(LEAST_ROWS * SUGGESTION_HEIGHT, height - KEPT_FREE), room)}
+            onHeight={onSuggestionsHeight}
             onSelect={insert}
           />
         </View>
       )}
-    </View>
+    </>
   );
 }
 
@@ -202,9 +208,8 @@ function staysWithin({ nativeEvent }: BlurEvent, views: readonly unknown[]) {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    // So that the suggestions find their place by the bar around it, which is as wide as the screen.
-    editor: { flex: 1, minWidth: 0, position: 'static' },
-    suggestions: { position: 'absolute', left: 0, right: 0, bottom: '100%' },
+    editor: { flex: 1, minWidth: 0 },
+    suggestions: { position: 'absolute', left: 0, right: 0, top: 0 },
     field: {
       minHeight: 44,
       maxHeight: 160,

@@ -1,4 +1,4 @@
-import { useMemo, type ReactNode } from 'react';
+import { useLayoutEffect, useMemo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { MentionSpecialSuggestion, MentionSuggestionType } from '@/core/enums';
@@ -71,25 +71,29 @@ export function findSuggestions({
 export const getSuggestedName = ({ type, id, text }: Suggestion, { names }: MentionWords): string =>
   names.get(type === MentionSuggestionType.label ? `<~${id}>` : `<@${id}>`) ?? text;
 
+interface SuggestionsProps extends Sources {
+  maxHeight: number;
+  /** hears how much of it they take, and 0 when they go */
+  onHeight: (height: number) => void;
+  onSelect: (suggestion: Suggestion) => void;
+}
+
 /** Whom or what the mention that is being typed may mean. */
-export function Suggestions({
-  maxHeight,
-  onSelect,
-  ...sources
-}: Sources & { maxHeight: number; onSelect: (suggestion: Suggestion) => void }) {
+export function Suggestions({ maxHeight, onHeight, onSelect, ...sources }: SuggestionsProps) {
   const styles = useStyled(makeStyles);
   const { term, users, userLabels, allowedSpecialSuggestions } = sources;
   const items = useMemo(
     () => findSuggestions({ term, users, userLabels, allowedSpecialSuggestions }),
     [term, users, userLabels, allowedSpecialSuggestions],
   );
+  const height = Math.min(items.length * SUGGESTION_HEIGHT, maxHeight);
+  useLayoutEffect(() => {
+    onHeight(height);
+    return () => onHeight(0);
+  }, [height, onHeight]);
   if (!items.length) return null;
   return (
-    <View
-      role="list"
-      aria-label="Mention"
-      style={[styles.panel, { height: Math.min(items.length * SUGGESTION_HEIGHT, maxHeight) }]}
-    >
+    <View role="list" aria-label="Mention" style={[styles.panel, { height }]}>
       <FlatList
         data={items}
         keyExtractor={({ type, id }) => `${type} ${id}`}
@@ -160,8 +164,8 @@ function SuggestionRow({ item, users, onPress }: SuggestionRowProps) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     panel: {
-      borderTopWidth: StyleSheet.hairlineWidth,
-      borderTopColor: theme['border-basic-color-5'],
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],
     },
     row: {
