@@ -1,4 +1,4 @@
-import { render } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { setDefaultOptions, startOfWeek } from 'date-fns';
 import { Provider } from 'react-redux';
 import { LocaleProvider } from '@/domain/locale';
@@ -42,4 +42,21 @@ it('starts the week on the day that the user has chosen, everywhere', () => {
     </Provider>,
   );
   expect(container.textContent).toBe('lundi 1');
+});
+
+it('has every date written anew when the app comes back in another time zone', () => {
+  const seen = new Set();
+  render(
+    <Provider store={store}>
+      <LocaleProvider>
+        <LocaleContext.Consumer>{(locale) => void seen.add(locale)}</LocaleContext.Consumer>
+      </LocaleProvider>
+    </Provider>,
+  );
+  const comeBack = () => act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  comeBack();
+  expect(seen.size).toBe(1);
+  jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-540);
+  comeBack();
+  expect(seen.size).toBe(2);
 });
