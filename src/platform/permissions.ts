@@ -32,15 +32,11 @@ const askForStorage = () =>
     buttonPositive: 'OK',
   });
 
-// The system's own chooser shows the gallery and hands on only what is chosen, which needs no leave.
-const askForGallery = async () => true;
-
 export const permissions: PermissionsDoor =
   Platform.OS === 'android'
-    ? { askForCamera, askForGallery, askForStorage }
+    ? { askForCamera, askForStorage }
     : {
         askForCamera: async () => (await requestCameraPermissionsAsync()).granted,
-        askForGallery,
         // iPhones ask for it by themselves.
         askForStorage: async () => true,
       };

@@ -1,15 +1,14 @@
 import Bugsnag from '@bugsnag/expo';
 import * as Notifications from 'expo-notifications';
 import { getPendingResultAsync } from 'expo-image-picker';
-import { PermissionsAndroid, Platform } from 'react-native';
-import type { CrashReportClient, DeviceFacts, PermissionsDoor, PushDoor, ShareIntakeDoor } from './types';
+import { Platform } from 'react-native';
+import type { CrashReportClient, DeviceFacts, PushDoor, ShareIntakeDoor } from './types';
 
 // The phones' doors, where what they ask of the system has gone wrong before. Tests otherwise get the browsers' twins.
 
 const mockSource = { scriptURL: 'http://192.168.1.5:8081/index.bundle?platform=android' };
 jest.mock('react-native-web/dist/index', () => ({
   TurboModuleRegistry: { get: () => ({ getConstants: () => mockSource }) },
-  PermissionsAndroid: { PERMISSIONS: {}, request: jest.fn(async () => 'denied') },
 }));
 jest.mock('@bugsnag/expo', () => ({ __esModule: true, default: { start: jest.fn(), notify: jest.fn() } }));
 jest.mock('expo-file-system', () => ({}));
@@ -41,13 +40,6 @@ it('has a channel for messages also where Android asks nobody for leave', async 
   const { push } = jest.requireActual<{ push: PushDoor }>('./push.ts');
   expect(await push.requestPermission()).toBe(true);
   expect(Notifications.setNotificationChannelAsync).toHaveBeenCalledWith('default', expect.anything());
-});
-
-it('opens the gallery without asking for the camera', async () => {
-  const { permissions } = jest.requireActual<{ permissions: PermissionsDoor }>('./permissions.ts');
-  expect(await permissions.askForGallery()).toBe(true);
-  expect(PermissionsAndroid.request).not.toHaveBeenCalled();
-  expect(await permissions.askForCamera()).toBe(false);
 });
 
 it('takes in the picture of a camera behind which Android had ended the app', async () => {

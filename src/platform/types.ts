@@ -33,10 +33,12 @@ export interface PickerDoor {
   pickDocuments(): Promise<PickedItem[]>;
 }
 
-/** Each asks the user where the system wants it, and tells whether it may be used. */
+/**
+ * Each asks the user where the system wants it, and tells whether it may be used. The gallery needs none: the system
+ * shows it, and hands on only what is chosen.
+ */
 export interface PermissionsDoor {
   askForCamera(): Promise<boolean>;
-  askForGallery(): Promise<boolean>;
   /** the storage that all apps share */
   askForStorage(): Promise<boolean>;
 }

@@ -1,7 +1,7 @@
 import { subscribeToAlerts } from '@/core/alerts';
 import { picker } from '@/platform/picker';
 import { permissions } from '@/platform/permissions';
-import { processFile, selectDocuments, selectImage, toPickedFile } from './picking';
+import { processFile, selectDocuments, selectImage, toPickedFile, useCamera } from './picking';
 
 const openGallery = jest.spyOn(picker, 'pickMedia');
 
@@ -44,8 +44,8 @@ it('says why nothing can be chosen, but not that nothing was chosen', async () =
   openGallery.mockResolvedValueOnce([]);
   await expect(selectImage()).rejects.toThrow('No file selected');
   expect(alerts).toEqual([]);
-  jest.spyOn(permissions, 'askForGallery').mockResolvedValueOnce(false);
-  await expect(selectImage()).rejects.toThrow('Permission rejected');
+  jest.spyOn(permissions, 'askForCamera').mockResolvedValueOnce(false);
+  await expect(useCamera()).rejects.toThrow('Permission rejected');
   expect(alerts).toEqual(['Permission Denied']);
   stop();
 });

@@ -72,24 +72,24 @@ function toPickedMedia(item: PickedItem): PickedMedia {
   return { id: createTempId(), path: item.uri, name, size: item.size, type, file: item.file };
 }
 
-async function pick(ask: () => Promise<boolean>, open: () => Promise<PickedItem[]>, what: string) {
-  if (!(await ask())) {
-    const secondaryContent = `You need to give storage permission to access ${what}`;
-    createToast('error', 'Permission Denied', { secondaryContent });
-    throw new Error('Permission rejected');
-  }
+async function pick(open: () => Promise<PickedItem[]>): Promise<PickedMedia[]> {
   const items = await open();
   if (!items.length) throw new Error('No file selected');
   return items.map(toPickedMedia);
 }
 
 /** A new photo or clip. Rejects when nothing was taken or allowed; the user has been told what they need to know. */
-export const useCamera = (): Promise<PickedMedia[]> =>
-  pick(permissions.askForCamera, picker.takePicture, 'the camera');
+export async function useCamera(): Promise<PickedMedia[]> {
+  if (!(await permissions.askForCamera())) {
+    const secondaryContent = 'You need to give storage permission to access the camera';
+    createToast('error', 'Permission Denied', { secondaryContent });
+    throw new Error('Permission rejected');
+  }
+  return pick(picker.takePicture);
+}
 
-/** Photos and clips of the gallery. Rejects when nothing was chosen or allowed. */
-export const selectImage = (): Promise<PickedMedia[]> =>
-  pick(permissions.askForGallery, picker.pickMedia, 'files');
+/** Photos and clips of the gallery. Rejects when nothing was chosen. */
+export const selectImage = () => pick(picker.pickMedia);
 
 /** Files of any kind; none when the user chooses nothing. */
 export const selectDocuments = async (): Promise<PickedFile[]> =>
