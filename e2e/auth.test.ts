@@ -75,14 +75,19 @@ test('choose a team, switch to another and log out with nothing left', async () 
   await page.getByText('Which team do you want to log in to?').waitFor();
   await page.getByRole('button', { name: 'Harbour Market' }).click();
   await seeMyWork(page);
+  const otherTab = await page.context().newPage();
+  await otherTab.goto(app.service.address);
+  await seeMyWork(otherTab);
 
   await openWorkspaces(page, 'Harbour Market');
   await page.getByRole('button', { name: 'Tidewater Coffee' }).click();
   await openWorkspaces(page, 'Tidewater Coffee');
   await page.reload();
   await openWorkspaces(page, 'Tidewater Coffee');
+  await seeMyWork(otherTab);
   await page.getByRole('button', { name: 'Log out' }).click();
   await page.getByPlaceholder('Work email').waitFor();
+  await otherTab.getByPlaceholder('Work email').waitFor();
 
   await page.waitForFunction(() => !Object.keys(localStorage).some((key) => /token|teamUrl/i.test(key)));
   await page.reload();
