@@ -42,7 +42,7 @@ it('lets in without closing what has opened meanwhile', async () => {
   expect(store.getState().auth.teamToken).toBe(token);
 });
 
-it.each([0, 502, 401])('asks again unless the service itself has refused: after %i', async (status) => {
+it.each([0, 429, 502, 401])('asks again unless the service itself has refused: after %i', async (status) => {
   answer({ has_access: true, token });
   jest.mocked(AjaxService).mockRejectedValueOnce(new RequestError('no', { status }));
   open();

@@ -43,8 +43,8 @@ export function logout(): void {
 const forgetSession = () => replaceSession({});
 
 /**
- * The service has ended the session, and the same user will come back: what they wrote waits for them. Another tab of
- * the browser may have a newer session, which stays.
+ * The session has ended at the service or in another tab of the browser. The same user may come back: what they wrote
+ * waits for them. The other tab may have a newer session, which stays.
  */
 function endSession(): void {
   setRoot(auth());
