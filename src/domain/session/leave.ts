@@ -34,7 +34,10 @@ export function connectAuth(parts: Farewell): void {
   watchOtherTabs('masterToken', () => followOtherTab().catch((error) => logError('general', error)));
 }
 
-/** Shows the sign-in screen at once; the session and all records go half a second later. */
+/**
+ * Shows the sign-in screen at once; the session and all records go half a second later, and with them what was never
+ * sent: `mayLeave` asks for that.
+ */
 export function logout(): void {
   setRoot(auth());
   setTimeout(forgetSession, SCREEN_CHANGE_MS);
@@ -43,10 +46,11 @@ export function logout(): void {
 const forgetSession = () => replaceSession({});
 
 /**
- * The session has ended at the service or in another tab of the browser. The same user may come back: what they wrote
- * waits for them. The other tab may have a newer session, which stays.
+ * For a user who has not asked to log out: the service has ended the session, or another tab of the browser, or somebody
+ * has taken them out of the team. They may come back, and what they wrote waits for them. Another tab may have a newer
+ * session, which stays.
  */
-function endSession(): void {
+export function endSession(): void {
   setRoot(auth());
   setTimeout(async () => {
     const stored = await readLoginDetails().catch((): SessionValues => ({}));

@@ -1,9 +1,9 @@
-import { logout } from '@/domain/session/leave';
+import { endSession } from '@/domain/session/leave';
 import { store } from '@/store';
 import { createHub } from './hub';
 import { socketListeners } from './listeners';
 
-jest.mock('@/domain/session/leave', () => ({ logout: jest.fn() }));
+jest.mock('@/domain/session/leave', () => ({ endSession: jest.fn() }));
 
 let hub: ReturnType<typeof createHub>;
 const tell = (type: string, payload?: unknown, team_id?: string) => hub.emit({ type, payload, team_id });
@@ -131,7 +131,7 @@ it.each([
   const { url } = items('teams').find(({ is_current }) => is_current);
   expect(store.getState().auth.teamUrl).toBe(url);
   const moves = url === 'tidewater' ? [] : [`stays at ${url}`];
-  const exits = jest.mocked(logout).mock.calls.map(() => 'signed out');
+  const exits = jest.mocked(endSession).mock.calls.map(() => 'signed out');
   expect([...moves, ...exits].join() || 'stays').toBe(outcome);
 });
 

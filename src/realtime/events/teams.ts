@@ -1,4 +1,4 @@
-import { logout } from '@/domain/session/leave';
+import { endSession } from '@/domain/session/leave';
 import { keepTeamUrl } from '@/domain/session/session';
 import { createAlert } from '@/core/alerts';
 import { logError } from '@/core/log';
@@ -19,6 +19,6 @@ export const teamListeners: Listeners = {
     if (isRemovedHere(url)) return;
     createAlert('error', `You have been removed from the team ${url}`, { duration: NOTICE_MS });
     if (url !== currentTeamUrl) return { type: 'TEAM_REMOVE_SOCKET', payload: { teamUrl: url } };
-    logout();
+    endSession();
   },
 };

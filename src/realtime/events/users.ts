@@ -1,4 +1,4 @@
-import { logout } from '@/domain/session/leave';
+import { endSession } from '@/domain/session/leave';
 import { createAlert } from '@/core/alerts';
 import { fetchProjects } from '@/domain/projects/actions';
 import { store } from '@/store';
@@ -71,7 +71,7 @@ export const userListeners: Listeners = {
       return { type: 'TEAM_USER_REMOVE_SOCKET', payload: { userId: member_id } };
     }
     createAlert('default', 'You have been removed from the current team.');
-    logout();
+    endSession();
   },
   notification_settings_change: ({ type, action, enabled, transport }) => ({
     type: 'USER_NOTIFICATION_UPDATE_SOCKET',
