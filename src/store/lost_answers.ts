@@ -85,7 +85,7 @@ export function startCreation({ type, payload }: Action, state: RootState) {
   const given = getGiven(record);
   const isRepeated = last?.given === given;
   const made = isRepeated && findMade(items, last.sent, state.users.currentUserId);
-  if (made) return { made: { ...made, doc_id: made.id } };
+  if (made) return { made: { ...made, doc_id: made.id } }; // so the service answers for docs
   const sent = isRepeated ? last.sent : noteSent(record.name, items);
   return { fail: () => void failed.set(type, { given, sent }) };
 }

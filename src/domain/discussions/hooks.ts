@@ -20,7 +20,7 @@ import {
   makeGetSelfDiscussion,
   makeGetSortedTeamDiscussionsWithoutRemoved,
 } from './selectors';
-import { getChatTitleFromMembers, getUsername } from './titles';
+import { getChatTitleFromMembers, getUsername, hasLeft } from './titles';
 
 type MaybeId = Id | null | undefined;
 
@@ -145,7 +145,8 @@ export function useChatItems(searchTerm = '', maxCount = Infinity): readonly Cha
   return useMemo(() => {
     const term = searchTerm.toLowerCase();
     const usersById = getUsersById(users);
-    const resolve = (ids: readonly Id[]) => ids.flatMap((id) => usersById.get(id) ?? []);
+    const resolve = (ids: readonly Id[]) =>
+      ids.flatMap((id) => usersById.get(id) ?? (hasLeft(team, id) ? { id, removed: true } : []));
     const userId = currentUser?.id;
     const isFound = ({ name, members }: DiscussionRecord) =>
       (name ? name.toLowerCase() : resolve(getMemberIds(members)).map(toSearchText).join('')).includes(term);
@@ -154,6 +155,7 @@ export function useChatItems(searchTerm = '', maxCount = Infinity): readonly Cha
     for (const chat of chats) {
       if (!chat.id || !isFound(chat)) continue; // a new one has no id until the service has made it
       const others = resolve(without(getMemberIds(chat.members), userId));
+      if (chat.type === 'direct' && others.some(({ removed }) => removed)) continue;
       items.push(makeChatItem(chat, chat.name || getChatTitleFromMembers(others, t)));
     }
     for (const user of people) {

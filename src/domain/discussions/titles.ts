@@ -1,12 +1,16 @@
 import type { TFunction } from 'i18next';
 import { getFirstName, removeDupes } from '@/core/utils';
-import type { UserRecord } from '@/store/records';
+import type { Id, TeamRecord, UserRecord } from '@/store/records';
 
 type Person = Pick<UserRecord, 'name' | 'email' | 'removed'>;
 
 /** The service no longer tells the name of somebody who has left the team. */
 export const getUsername = (user: Person | null | undefined, full?: boolean): string =>
   (full ? user?.name : getFirstName(user?.name)) || user?.email || (user?.removed ? 'Removed User' : '');
+
+/** The service lists only those who are in the team. What it no longer lists is nobody whose record is still to come. */
+export const hasLeft = (team: Pick<TeamRecord, 'owner' | 'members'> | undefined, id: Id): boolean =>
+  !!team?.members && team.owner !== id && !team.members.includes(id);
 
 const KEYS = ['untitled', '', 'two_members', 'three_members'];
 

@@ -6,8 +6,9 @@ import { userCard } from '@/navigation/layouts';
 import { showOverlay } from '@/navigation/openers';
 import type { Id, MessageRecord, UserRecord } from '@/store/records';
 import type { StoredMessage } from '@/store/slices/messages';
-import { AvatarBase, getFace } from '@/ui/avatar_base';
+import { AvatarBase } from '@/ui/avatar_base';
 import { useStyled } from '@/ui/use_styled';
+import { getUserFace } from '../people/avatars';
 import { Divider } from './discussion_day';
 import { MessageBubble } from './message_bubble';
 import { MessagePinnedBy } from './status_widgets';
@@ -88,9 +89,8 @@ function Face({ message, showStatus, isAuthorOnline }: MessageRowProps) {
   if (!user) return null;
   return (
     <AvatarBase
-      {...getFace(user)}
+      {...getUserFace(user)}
       size={36}
-      label={user.name || user.email}
       showStatus={showStatus}
       online={isAuthorOnline}
       onPress={() => void showOverlay(userCard({ userId: user.id }))}

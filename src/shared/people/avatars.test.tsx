@@ -11,10 +11,12 @@ const ids = Array.from({ length: 12 }, (_, index) => `u${index}`);
 
 function draw(faces: ReactNode) {
   const state = rootReducer(undefined, { type: 'START' });
+  const team = { id: 't1', is_current: true, owner: 'u0', members: ['still to come'] };
   const items = [...ids.map((id) => ({ id, name: id, initials: id })), { id: 'gone', removed: true }];
   const store = legacy_createStore(rootReducer, {
     ...state,
     users: { ...state.users, items, currentUserId: 'u0' },
+    teams: { ...state.teams, items: [team] },
   } as any);
   const client = new QueryClient({ defaultOptions: { queries: { enabled: false } } });
   const { container } = render(
@@ -45,10 +47,10 @@ it('shows the others of a chat, and oneself in a chat with nobody else', () => {
 it('names somebody whose name has gone with them', () => {
   const drawn = draw(
     <>
-      <UserFaces users={['gone']} />
+      <UserFaces users={['gone', 'gone before the start', 'still to come']} />
       <UserName id="gone" />
     </>,
   );
-  expect(getNames()).toEqual(['Removed User']);
-  expect(drawn.textContent).toBe('RURemoved User');
+  expect(getNames()).toEqual(['Removed User', 'Removed User']);
+  expect(drawn.textContent).toBe('RURURemoved User');
 });

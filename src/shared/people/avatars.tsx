@@ -2,9 +2,11 @@ import { cloneElement, memo, type ReactElement } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { getInitials } from '@/core/utils';
-import { getUsername } from '@/domain/discussions/titles';
+import { getUsername, hasLeft } from '@/domain/discussions/titles';
 import { useProject } from '@/domain/projects/hooks';
+import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUserId, useUser, useUserIsOnline } from '@/domain/users/hooks';
+import type { Id, UserRecord } from '@/store/records';
 import { AvatarBase, getFace, type AvatarBaseProps } from '@/ui/avatar_base';
 import { InviteIcon } from '@/ui/icon';
 import { TouchMargin } from '@/ui/touch_margin';
@@ -15,15 +17,25 @@ export { UserStatusMarker } from './user_status_marker';
 
 type FaceProps = Pick<AvatarBaseProps, 'size' | 'showStatus' | 'border' | 'onPress'>;
 
-/** A member of the team; nothing while the store lacks the member. */
+/** A person's picture with the name for screen readers, also of somebody who has left the team. */
+export function getUserFace(user: UserRecord) {
+  const name = getUsername(user, true);
+  return { ...getFace({ initials: getInitials(name), ...user }), label: name || undefined };
+}
+
+/** A member of the team, or somebody who was one; nothing while the store lacks the member. */
 export function UserAvatar({ id, ...face }: FaceProps & { id?: string | null }) {
   const user = useUser(id);
-  if (!user) return null;
-  const name = getUsername(user, true);
-  const picture = getFace({ initials: getInitials(name), ...user });
-  const avatar = <AvatarBase {...face} {...picture} label={name || undefined} />;
+  if (!user) return id ? <FormerAvatar id={id} {...face} /> : null;
+  const avatar = <AvatarBase {...face} {...getUserFace(user)} />;
   // A board shows hundreds of faces, and only those with a dot need to know who is there.
   return face.showStatus ? <WithPresence id={id}>{avatar}</WithPresence> : avatar;
+}
+
+function FormerAvatar({ id, ...face }: FaceProps & { id: Id }) {
+  return hasLeft(useCurrentTeam(), id) ? (
+    <AvatarBase {...face} {...getUserFace({ id, removed: true })} />
+  ) : null;
 }
 
 function WithPresence({ id, children }: { id?: string | null; children: ReactElement<AvatarBaseProps> }) {
