@@ -9,7 +9,7 @@ import { screenLayouts } from '@/frame/screen_layouts';
 import { openAs } from '@/frame/test_app';
 import { overview, personalTodos } from '@/navigation/layouts';
 import { store } from '@/store';
-import { DASHBOARD, NOTIFICATION_SETTINGS, TEAM_SETTINGS } from '@/navigation/screens';
+import { DASHBOARD, NOTIFICATION_SETTINGS, PROFILE_SETTINGS, TEAM_SETTINGS } from '@/navigation/screens';
 
 const open = (id: typeof DASHBOARD | typeof NOTIFICATION_SETTINGS | typeof TEAM_SETTINGS) =>
   openAs('m_mara_demo', () => screenLayouts[id]({}));
@@ -92,6 +92,11 @@ it('changes the name of a to-do in its row', async () => {
   fireEvent.change(field, { target: { value: 'Return the book' } });
   fireEvent.blur(field);
   await waitFor(() => expect(todo.name).toBe('Return the book'));
+});
+
+it('names a role that the team has made', async () => {
+  await openAs('m_lea_demo', () => screenLayouts[PROFILE_SETTINGS]({}));
+  await screen.findByDisplayValue('Bookkeeper');
 });
 
 it('switches a notification as the service has it', async () => {

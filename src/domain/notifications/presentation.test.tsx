@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { I18nextProvider } from 'react-i18next';
 import { Provider } from 'react-redux';
 import { NotificationAction, NotificationType } from '@/domain/notifications/rules';
+import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import { texts } from '@/frame/locales/en';
 import type { NotificationRecord } from '@/store/records';
 import { store } from '@/store';
@@ -18,9 +19,16 @@ void i18n.init();
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <Provider store={store}>
-    <I18nextProvider i18n={i18n}>{children}</I18nextProvider>
+    <I18nextProvider i18n={i18n}>
+      <RolesAndPermissionsProvider>{children}</RolesAndPermissionsProvider>
+    </I18nextProvider>
   </Provider>
 );
+
+const roles = [{ id: 'r1', name: 'Bookkeeper' }];
+store.dispatch({ type: 'ROLES_FETCH_SUCCEEDED', payload: { roles } });
+const users = [{ id: 'Lea', role: 'custom', role_id: 'r1' }];
+store.dispatch({ type: 'USERS_FETCH_SUCCEEDED', payload: { users } });
 
 const person = (name: string) => ({
   id: name,
@@ -53,7 +61,7 @@ it.each<[kind: string, url: string | undefined, fields?: object]>([
   ['task.tag', '/P/task/T/A', about({ task_id: 'T' })],
   ['task.comment', '', outside],
   ['subtask.complete', '/P/task/T/A', about({ task_id: 'T' })],
-  ['task.overdue', '', outside],
+  ['task.overdue', '//task/A', outside],
   ['document.invite', '/P/documents/root/A/head'],
   ['document.tag', '/P/documents/root/D/A/E', about({ parent_doc_id: 'D', entity_key: 'E' })],
   ['file.comment', '/P/files/root/file/A/comments'],
@@ -83,6 +91,12 @@ it.each<[text: string, kind: string, fields?: object]>([
     'team.join',
     { user_in_question: { ...person('Ben'), role: 'diver' } },
   ],
+  [
+    'Lea joined **Tidewater** as Bookkeeper',
+    'team.join',
+    { user_in_question: { ...person('Lea'), role: 'custom' } },
+  ],
+  ['Ben joined **Tidewater**', 'team.join', { user_in_question: { ...person('Ben'), role: 'custom' } }],
   ['Ana assigned you to **Paint**', 'task.assign', outside],
   ['Overdue Task: **Paint it**', 'system.alert', { message: 'Overdue Task: Paint it' }],
   // names are no markdown, messages are

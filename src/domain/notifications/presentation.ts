@@ -5,6 +5,7 @@ import { LocaleContext } from '@/core/locale';
 import type { ActivityKey } from '@/domain/notifications/rules';
 import { RolesAndPermissionsContext } from '@/domain/permissions/provider';
 import { useProject } from '@/domain/projects/hooks';
+import { useUser } from '@/domain/users/hooks';
 import type { NotificationRecord } from '@/store/records';
 
 import type { AvatarBaseProps } from '@/ui/avatar_base';
@@ -77,11 +78,7 @@ const subtask =
 
 const taskNews =
   (event: string): Present =>
-  ({ project, root, about }) => ({
-    key: `task${event}`,
-    path: project ? toPath(root, 'task', about.id) : '',
-    avatar: 'project',
-  });
+  ({ root, about }) => ({ key: `task${event}`, path: toPath(root, 'task', about.id), avatar: 'project' });
 
 const docText = (event: string): Present =>
   inProject((subject) => ({
@@ -159,12 +156,18 @@ export function useNotificationProps(record?: NotificationRecord | null): Notifi
   const locale = useContext(LocaleContext);
   const permissions = useContext(RolesAndPermissionsContext);
   const storedProject = useProject(record?.project?.id);
+  const person = record?.user_in_question ?? record?.triggered_by;
+  const member = useUser(person?.id);
   if (!record) return undefined;
 
   const project = storedProject ?? record.project;
-  const { association, team, receiver, user_in_question, triggered_by } = record;
+  const { association, team, receiver } = record;
   const kind: ActivityKey = `${record.type}.${record.action}`;
-  const { role } = user_in_question ?? triggered_by ?? {};
+  // Of a role that the team has made, the record knows only that it is one.
+  const role =
+    person?.role === 'custom'
+      ? permissions?.getRoleName(permissions.getRoleId(member))
+      : person?.role && (permissions?.getRoleLabel(person.role) || person.role);
   const shown = presentations[kind]?.({
     project,
     root: `/${project?.id ?? ''}`,
@@ -185,7 +188,7 @@ export function useNotificationProps(record?: NotificationRecord | null): Notifi
   const values = {
     user: asPlainText(joinNames(record, locale?.getLocale().code ?? 'en')),
     team: asPlainText(team?.name),
-    role: asPlainText(role && (permissions?.getRoleLabel(role) || role)),
+    role: asPlainText(role),
     project: asPlainText(project?.name) || (record.type === 'message' && name) || 'removed',
     doc: name,
     file: name,

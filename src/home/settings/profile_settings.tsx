@@ -30,6 +30,7 @@ export function ProfileSettingsScreen({ componentId }: { componentId: string }) 
     close();
   });
   if (!user) return null;
+  const roleId = roles?.getRoleId(user);
 
   const changePicture = async () => {
     const picture = await choosePicture();
@@ -51,7 +52,7 @@ export function ProfileSettingsScreen({ componentId }: { componentId: string }) 
         placeholder="User role"
         size="large"
         disabled
-        value={roles?.getRoleLabel(user.role ?? '') ?? ''}
+        value={(roleId && roles?.getRoleLabel(roleId)) ?? ''}
       />
     </KeyboardAwareScrollView>
   );

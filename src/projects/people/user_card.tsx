@@ -16,10 +16,10 @@ import type { RootState } from '@/store/root_reducer';
 import { UserAvatar, UserStatusMarker } from '@/shared/people/avatars';
 import { DateTimeText } from '@/ui/date_time_text';
 import { ClockIcon, MailIcon } from '@/ui/icon';
-import { LabelsList } from '@/shared/labels_list';
 import { ListItemPlaceholder } from '@/ui/list';
 import { ModalDefaultV2Screen, type SheetHandle } from '@/ui/screen';
 import { useStyled } from '@/ui/use_styled';
+import { UserLabels } from './user_labels';
 
 const getUser = makeGetUser();
 const findUser = ({ users }: RootState, id: Id) => getUser(users.items, id);
@@ -43,7 +43,7 @@ export function UserCardScreen({ userId, componentId }: ScreenProps<typeof USER_
 }
 
 function UserCard({ user }: { user: UserRecord }) {
-  const { id, name, email, pending, role, labels, user_id } = user;
+  const { id, name, email, pending, role, user_id } = user;
   const { t } = useTranslation('common');
   const styles = useStyled(makeStyles);
   const service = useContext(RolesAndPermissionsContext);
@@ -59,7 +59,7 @@ function UserCard({ user }: { user: UserRecord }) {
           <Text style={styles.role}>
             {pending ? `(${t('pending')})` : roleId && service?.getRoleLabel(roleId).toUpperCase()}
           </Text>
-          <LabelsList labels={labels} />
+          <UserLabels id={id} />
         </View>
       </View>
       <UserStatusMarker userId={user_id} details />
