@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { alreadyTold } from '@/core/errors';
 import type { FavoriteType } from '@/core/enums';
 import {
@@ -20,6 +19,9 @@ export interface FavoriteToggleProps {
 
 const STARRED = '#f98a3f';
 
+/** The places whose star is being saved. The same button may stand for another place by then. */
+const busy = new Set<string>();
+
 /** The star of a place: it puts the place among the favourites, and takes it out again. */
 export function FavoriteToggle({
   type = 'module',
@@ -29,16 +31,15 @@ export function FavoriteToggle({
   const favorite = useFavoriteByTypeProjectAndResource(type, projectId, resourceId);
   const { mutateAsync: create } = useCreateItemMutation();
   const { mutateAsync: remove } = useRemoveItemMutation();
-  // A second tap comes before the first one is drawn.
-  const isBusy = useRef(false);
   const toggle = async () => {
-    if (isBusy.current) return;
-    isBusy.current = true;
+    const place = [type, projectId, resourceId].join();
+    if (busy.has(place)) return; // a second tap comes before the first one is drawn
+    busy.add(place);
     const change = favorite
       ? remove(favorite.id)
       : create({ type, project_id: projectId, resource_id: resourceId });
     await change.catch(alreadyTold);
-    isBusy.current = false;
+    busy.delete(place);
   };
   return (
     <TopBarButtons>

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { post, restCall } from '@/api/requests/call';
 import { openAs } from '@/frame/test_app';
 import { host } from '@/navigation';
 import { embedEdit, projectHome, projectModulesConfig, projectTabs, userCard } from '@/navigation/layouts';
@@ -60,6 +61,17 @@ it('stars a place once', async () => {
   act(() => [1, 2].forEach(() => star.click()));
   await screen.findByRole('button', { name: 'Remove from favorites' });
   await waitFor(() => expect(team.favorites.size).toBe(before + 1));
+});
+
+it('stars a place while the star of another is being saved', async () => {
+  const { team } = await openAs('m_mara_demo', () => projectTabs({ projectId: 'p_wholesale' }));
+  const before = team.favorites.size;
+  await restCall(() => post('test/disturb', { method: 'POST', path: 'favorites', delay: 300 }))();
+  await press('Add to favorites');
+  await screen.findByRole('button', { name: 'Remove from favorites' });
+  fireEvent.click(screen.getByRole('tab', { name: /^Files/ }));
+  await press('Add to favorites');
+  await waitFor(() => expect(team.favorites.size).toBe(before + 2));
 });
 
 it('opens a new outside page once the project has its tab', async () => {

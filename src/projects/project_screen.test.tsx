@@ -6,7 +6,8 @@ import { changeProject } from '@/navigation/openers';
 import { MAIN_STACK, PROJECT, PROJECT_EMBED } from '@/navigation/screens';
 import { RolesAndPermissionsProvider } from '@/domain/permissions/provider';
 import { HostView } from '@/frame/host/host_view';
-import { host, setMotion } from '@/navigation';
+import { setMotion } from '@/navigation';
+import { host } from '@/navigation/host';
 import { storage } from '@/platform/storage';
 import { store } from '@/store';
 import type { ProjectModuleEntry } from '@/store/records';
@@ -132,6 +133,16 @@ it.each([
   await dispatch('PROJECT_FETCH_FAILED', { projectId: 'p1', ...failure });
   await open('p1');
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+it('has the star of its own project, also when that shows nothing', async () => {
+  await addProject('p1', { module_id: 'embed', embed_id: 'map' });
+  await addProject('p2');
+  await open('p1');
+  changeProject('p2');
+  await settle();
+  const [star] = host.tree.get().root!.screens[0]!.options.get().topBar!.rightButtons!;
+  expect(star).toMatchObject({ component: { passProps: { projectId: 'p2' } } });
 });
 
 describe('while the device still looks for the last module', () => {

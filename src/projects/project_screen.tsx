@@ -1,9 +1,10 @@
-import { memo, useDeferredValue, useEffect } from 'react';
+import { memo, useDeferredValue, useEffect, useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ProjectModuleName } from '@/core/enums';
 import { alreadyTold } from '@/core/errors';
 import { projectHome, type ProjectScreenProps } from '@/navigation/layouts';
-import { navigateToDashboard, showOverlay } from '@/navigation/openers';
+import { mergeOptions, navigateToDashboard, showOverlay } from '@/navigation/openers';
+import { favoriteToggle } from '@/navigation/parts';
 import * as ids from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
 import { useFetchedList } from '@/domain/fetch_missing';
@@ -31,8 +32,13 @@ interface ProjectScreenArguments {
 export function ProjectScreen(props: ProjectScreenArguments) {
   // The screen is switched to another project in place, where nothing of the former one may stay. The tap is answered
   // by taking that away, and the new one is drawn after it.
-  const isFormer = useDeferredValue(props.projectId) !== props.projectId;
-  return isFormer ? null : <OpenProject key={props.projectId} {...props} />;
+  const { projectId, componentId } = props;
+  const isFormer = useDeferredValue(projectId) !== projectId;
+  // Its modules set their own stars. Without one, the former project's would stay.
+  useLayoutEffect(() => {
+    mergeOptions(componentId, { topBar: { rightButtons: [favoriteToggle({ projectId })] } });
+  }, [componentId, projectId]);
+  return isFormer ? null : <OpenProject key={projectId} {...props} />;
 }
 
 function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArguments) {
