@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSelector } from 'react-redux';
@@ -25,6 +25,7 @@ import type { ProjectModuleProps } from '../project_screen';
 import { useModuleStar } from '../use_module_star';
 import { EmptyMilestones } from './empty_milestones';
 import { MilestoneListItem } from './milestone_list_item';
+import { useFoundMilestones } from './search';
 
 /** The cards bring a little room of their own. */
 const GAP_ABOVE = 12;
@@ -37,19 +38,15 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
   const all = useSelector((state: RootState) => getMilestones(state.milestones.items, projectId));
   const milestones = useNonHiddenResources(all);
   useVisit(projectId); // before what fetches a missing list, which then has been asked for already
-  const progress = useFetchedList(
+  const list = useFetchedList(
     (state) => state.milestones.fetchInfo.project[projectId],
     () => fetchMilestones({ projectId }),
   );
   const [searchTerm, setSearchTerm] = useState('');
+  const { found, progress } = useFoundMilestones(projectId, milestones, list, searchTerm);
   const [scrollY, setScrollY] = useState<SharedValue<number>>();
   const follow = useCallback((list: { scrollY: SharedValue<number> }) => setScrollY(list.scrollY), []);
   useModuleStar(componentId, projectId, 'milestones');
-
-  const found = useMemo(() => {
-    const term = searchTerm.toLowerCase();
-    return term ? milestones.filter(({ name }) => name?.toLowerCase().includes(term)) : milestones;
-  }, [milestones, searchTerm]);
 
   const openWhenNamed = useOpenWhenNamed();
   const open = useCallback(

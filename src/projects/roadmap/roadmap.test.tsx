@@ -34,6 +34,19 @@ it('tells an empty roadmap from one that could not be loaded', async () => {
   expect(screen.queryByRole('button', { name: 'Create a new milestone' })).toBeNull();
 });
 
+it('finds a milestone by the name of the status that it stands for', async () => {
+  await openAs('m_mara_demo', website, (team) => {
+    const status = [...team.task_groups.values()].find(({ project }) => project === 'p_website')!;
+    status.name = 'Paper work';
+    Object.assign(team.milestones.get('ms_design')!, { name: '', task_group: status.id });
+  });
+  await screen.findByRole('button', { name: /^Paper work/ });
+  fireEvent.click(screen.getByRole('button', { name: 'Search' }));
+  fireEvent.change(await screen.findByPlaceholderText(/^Search/), { target: { value: 'paper' } });
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Concept/ })).toBeNull());
+  await screen.findByRole('button', { name: /^Paper work/ });
+});
+
 it('counts, completes and adds the tasks of a milestone', async () => {
   const { team } = await openAs('m_mara_demo', () => milestoneSingle({ milestoneId: 'ms_someday' }));
   await screen.findByText('No tasks yet');
