@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp } from './browser';
@@ -125,4 +126,14 @@ test('what a colleague changes arrives on the board', async () => {
   await getTile(page, 'Pause a subscription').waitFor();
   await ana(`PUT tasks/${id}`, { completed: true });
   await getTile(page, 'Pause a subscription').waitFor({ state: 'detached' });
+
+  // A new first column: browsers would stay with the one that was first.
+  await groupBy(page, 'Due Date');
+  const overdue = page.getByRole('heading', { name: /^Overdue/ });
+  const { id: lateId, due_date } = await ana('GET tasks/WEB-1');
+  await ana(`PUT tasks/${lateId}`, { due_date: null });
+  await overdue.waitFor({ state: 'detached' });
+  await ana(`PUT tasks/${lateId}`, { due_date });
+  await overdue.waitFor();
+  assert.ok((await overdue.boundingBox())!.x > 0);
 });

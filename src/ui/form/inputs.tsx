@@ -325,7 +325,7 @@ export function CustomDatepicker({
                   <RemoveIcon size={16} color={theme['text-hint-color']} />
                 </IconButton>
               )}
-              {addon}
+              {!!addon && <View style={styles.dateAddon}>{addon}</View>}
             </View>
             <DateTimePicker
               visible={isOpen}
@@ -390,12 +390,12 @@ const makeStyles = (theme: Theme) =>
       minHeight: 44,
       flexDirection: 'row',
       alignItems: 'center',
-      paddingRight: 12,
       borderWidth: 1,
       borderRadius: 8,
       borderColor: theme['border-control-color'],
       backgroundColor: theme['background-basic-color-1'],
     },
-    dateButton: { flex: 1, minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
+    dateButton: { flex: 1, minHeight: 44, justifyContent: 'center', paddingHorizontal: 12 },
+    dateAddon: { marginRight: 12 },
     dateText: { fontSize: 16, color: theme['text-basic-color'] },
   });
