@@ -32,6 +32,7 @@ function openPage(doc: Row) {
   const text = window.document.getElementById('text')!;
   text.tabIndex = 0; // jsdom gives a text that can be edited no focus
   return {
+    window,
     sent,
     news,
     text,
@@ -131,6 +132,20 @@ it('comes to one text, whatever is replaced at once', () => {
     const { innerHTML } = openPage(doc).text; // with every tag closed
     for (const { text } of pages) expect([seed, text.innerHTML]).toEqual([seed, innerHTML]);
   }
+});
+
+it('leaves the text alone while a keyboard is composing a word', async () => {
+  const doc: Row = { id: 'd', content: '<p>one</p>' };
+  const page = openPage(doc);
+  const tell = (type: string) => page.text.dispatchEvent(new page.window.Event(type));
+  tell('compositionupdate');
+  page.news.push({ content: '<p>two</p>' }, { content: '<p>three</p>' });
+  page.hear();
+  page.hear();
+  expect(page.text.innerHTML).toBe('<p>one</p>');
+  tell('compositionend');
+  await new Promise((resolve) => page.window.setTimeout(resolve));
+  expect(page.text.innerHTML).toBe('<p>three</p>');
 });
 
 it('counts a step as the whole text when it says no more', () => {
