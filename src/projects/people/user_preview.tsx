@@ -150,6 +150,7 @@ const makeStyles = (theme: Theme) =>
     // A right-to-left name stays beside its picture, too.
     name: {
       flexShrink: 1,
+      minWidth: 0, // an address is one long word
       fontSize: 15,
       lineHeight: 18,
       textAlign: 'left',

@@ -11,12 +11,12 @@ import type { SharedValue } from 'react-native-reanimated';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { useTheme, type Theme } from '@/core/theme';
 import { ShownIdContext } from '@/navigation/shown_component';
-import { UserFaces } from '../people/avatars';
 import { CloseIcon, FilterIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { useFocusBack } from '@/ui/use_focus_back';
 import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
+import { Faces } from './faces';
 import { AnimatedSecondaryHeader } from './hide_on_scroll';
 import { Search } from './search';
 
@@ -32,7 +32,7 @@ export interface SecondaryHeaderProps {
   /** the list's scroll position, which a `List` hands out; with it, the bar hides while the list scrolls down */
   scrollY?: SharedValue<number> | null;
   accessoryLeft?: ReactNode;
-  users?: ComponentProps<typeof UserFaces>['users'];
+  users?: ComponentProps<typeof Faces>['users'];
   searchPlaceholder?: string;
   /** called with every change of the text; without it there is no search */
   onSearchTermChange?: (term: string) => void;
@@ -75,7 +75,6 @@ const makeStyles = (theme: Theme) => {
     // The icons stand in line with the text of the list below.
     first: { marginLeft: -13.5 },
     last: { marginRight: -12 },
-    faces: { marginRight: 12 },
     divider: { width: 1, height: 14, opacity: 0.5, backgroundColor: theme['text-hint-color'] },
     text: { fontSize: 15, color: theme['text-basic-color'] },
     clear: { height: 44, justifyContent: 'center', paddingRight: 10 },
@@ -142,11 +141,7 @@ export function SecondaryHeader({
     <View style={styles.bar}>
       <View style={[styles.left, startsWithIcon && styles.first]}>
         {accessoryLeft}
-        {!panelOpen && users && (
-          <View style={styles.faces}>
-            <UserFaces users={users} maxUsersCount={10} size={24} />
-          </View>
-        )}
+        {!panelOpen && users && <Faces users={users} />}
         {!panelOpen && onSearchTermChange && (
           <Search
             text={searchText}
