@@ -31,8 +31,8 @@ export const isHiddenFromUser = (state: RootState, record: Hideable) => makeIsHi
 export function concealHidden(state: RootState, before: RootState | undefined): RootState {
   const { users, tasks, messages } = state;
   const isSameUser = before?.users === users;
-  const hasNewTasks = !isSameUser || before.tasks.items !== tasks.items;
-  const hasNewMessages = !isSameUser || before.messages.items !== messages.items;
+  const hasNewTasks = !isSameUser || before.tasks !== tasks;
+  const hasNewMessages = !isSameUser || before.messages !== messages;
   if (!hasNewTasks && !hasNewMessages) return state;
 
   const isHidden = makeIsHidden(state);
