@@ -200,7 +200,6 @@ test('what was unsent when the app ended goes out later, or becomes a note', asy
   const startAgain = async () => {
     await page.goto(app.service.address);
     await seeMyWork(page);
-    await openDoc();
   };
 
   await enterTeam(page);
@@ -208,13 +207,15 @@ test('what was unsent when the app ended goes out later, or becomes a note', asy
   await writeAndEnd('Cherry first.');
   assert.equal(await readText(), '');
   await startAgain();
+  await waitUntil(async () => (await readText()) === 'Cherry first.');
+  await openDoc();
   await getDocText(page).getByText('Cherry first.').waitFor();
-  assert.equal(await readText(), 'Cherry first.');
 
   await writeAndEnd(' Then smoke.');
   await mara(`PUT docs/${doc_id}`, { content: '<p>Only water.</p>' });
   await startAgain();
   await page.getByText('What you last wrote in “Tasting” could not be saved there.').waitFor();
+  await openDoc();
   await getDocText(page).getByText('Only water.').waitFor();
   assert.equal(await readText(), 'Only water.');
   await press(page, 'Close');
