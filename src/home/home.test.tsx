@@ -7,7 +7,7 @@ import { fetchSubteams } from '@/domain/subteams/actions';
 import { fetchTeams } from '@/domain/teams/actions';
 import { screenLayouts } from '@/frame/screen_layouts';
 import { openAs } from '@/frame/test_app';
-import { overview, personalTodos } from '@/navigation/layouts';
+import { notifications, overview, personalTodos } from '@/navigation/layouts';
 import { store } from '@/store';
 import { DASHBOARD, NOTIFICATION_SETTINGS, PROFILE_SETTINGS, TEAM_SETTINGS } from '@/navigation/screens';
 
@@ -92,6 +92,15 @@ it('changes the name of a to-do in its row', async () => {
   fireEvent.change(field, { target: { value: 'Return the book' } });
   fireEvent.blur(field);
   await waitFor(() => expect(todo.name).toBe('Return the book'));
+});
+
+it('shows no notification as still to come when the clock of the phone is behind', async () => {
+  await openAs('m_mara_demo', notifications, (team) => {
+    for (const one of team.notifications.values())
+      one.created_at = new Date(Date.now() + 40_000).toISOString();
+  });
+  await screen.findAllByText(/^less than a minute ago/);
+  expect(screen.queryByText(/in less than a minute/)).toBeNull();
 });
 
 it('names a role that the team has made', async () => {

@@ -57,7 +57,8 @@ export const NotificationItem = memo(function NotificationItem({
           <TypeIcon size={14} color={styles.fact.color} />
           <Text numberOfLines={2} style={styles.fact}>
             <DateTimeText fromNow style={styles.fact}>
-              {created_at}
+              {/* The phone's clock may be behind the service's. */}
+              {Math.min(new Date(created_at).getTime(), Date.now())}
             </DateTimeText>
             {project && ` • ${project.name}`}
           </Text>
