@@ -4,7 +4,7 @@ import { useTheme } from '@/core/theme';
 import { copyToClipboard } from '@/core/utils';
 import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
-import { isPersonalTask, isSubtaskTask } from '@/domain/tasks/rules';
+import { isPersonalTask, isSubtaskTask, isTaskThere } from '@/domain/tasks/rules';
 import type { Id } from '@/store/records';
 import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
 import { TopBarButtons } from '@/ui/top_bar_buttons';
@@ -23,7 +23,8 @@ export function TaskHeader({ id, textStyle, ...title }: TaskHeaderProps) {
   const task = useTask(id, true);
   const number = isPersonalTask(task) ? undefined : task?.nice_id;
   // The parts of a personal task have no number either.
-  const isPersonal = isPersonalTask(task) || (isSubtaskTask(task) && !number && !task?.project);
+  const isPersonal =
+    isPersonalTask(task) || (isTaskThere(task) && isSubtaskTask(task) && !number && !task.project);
   return (
     <Pressable
       role={number ? 'button' : undefined}
