@@ -66,7 +66,7 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
   };
   return (
     <View style={styles.screen}>
-      <NotificationsReader projectId={projectId} type="milestone" enabled={useIsInSight()} />
+      <NewsReader projectId={projectId} />
       <SecondaryHeader endsWithIcon scrollY={scrollY} onSearchTermChange={setSearchTerm}>
         <RegisteredComponent name="zidorizu.parts.MilestonesCreateMilestone" props={{ projectId }} />
       </SecondaryHeader>
@@ -90,6 +90,11 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
     </View>
   );
 }
+
+/** By itself, so that the cards aren't drawn again when another screen covers them. */
+const NewsReader = ({ projectId }: { projectId: Id }) => (
+  <NotificationsReader projectId={projectId} type="milestone" enabled={useIsInSight()} />
+);
 
 /** What the store holds shows at once, and the service is asked each time whether it still holds. */
 function useVisit(projectId: Id) {

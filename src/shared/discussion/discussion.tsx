@@ -1,12 +1,10 @@
-import { useMemo, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type FlatList, type ListRenderItemInfo } from 'react-native';
 import { useTheme, type Theme } from '@/core/theme';
 import { useUserLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotificationsQuery } from '@/domain/notifications';
-import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import { openUrl } from '@/domain/path_navigator';
-import { useIsInSight } from '@/navigation/shown_component';
 import type { Id, NotificationRecord, UserRecord } from '@/store/records';
 import type { StoredMessage } from '@/store/slices/messages';
 import { Failed } from '@/ui/failed';
@@ -114,7 +112,6 @@ export function Discussion({
   const edited = useEditedMessage({ id, type }, words);
   const unreadCounts = useUnreadNotificationsQuery({ select: countUnread }).data;
   const presence = usePresence(messages);
-  const canRead = useIsInSight() && markAsRead;
   const [room, setRoom] = useState(Infinity);
 
   const list = useRef<FlatList<StoredMessage>>(null);
@@ -130,7 +127,6 @@ export function Discussion({
   });
   const messageMenu = useMessageMenu(userLabels, onThreadActivate);
   const fileMenu = useFileMenu();
-  const messageIds = useMemo(() => messages.map((message) => message.id), [messages]);
 
   const drawMessage = ({ item: message, index }: ListRenderItemInfo<StoredMessage>) => {
     const older = messages[index + 1];
@@ -193,9 +189,8 @@ export function Discussion({
 
   return (
     <KeyboardAvoidingContainer>
-      <NotificationsReader messageIds={messageIds} enabled={canRead} />
       <MessageAnnouncer newest={messages[0]} />
-      <MessageSeener messages={messages} enabled={canRead} />
+      <MessageSeener messages={messages} enabled={markAsRead} />
       {!disableProgressBar && <FileUploadProgress />}
       <MeetingBanner
         webexJoinUrl={webexJoinUrl}

@@ -1,4 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { AjaxService } from '@/core/request';
+import { removeFile } from '@/domain/files/actions';
 import { openAs } from '@/frame/test_app';
 import { chat } from '@/navigation/layouts';
 import type { MessageAttachment } from '@/store/records';
@@ -32,6 +34,16 @@ it.each(['text', 'audio'])('a file that was sent by mistake can be taken back (%
   expect(screen.queryByRole('button', { name: 'Edit Message' })).toBeNull();
   fireEvent.click(remove);
   await waitFor(() => expect(team.messages.get('x_file')!.is_deleted).toBe(true));
+});
+
+it('a file whose removal is refused stands there again', async () => {
+  await openChat(photo);
+  await screen.findByRole('button', { name: 'oops.jpg' });
+  const trouble = { method: 'DELETE', path: 'files/{id}', status: 500, delay: 100 };
+  await AjaxService({ url: 'test/disturb', method: 'post', data: trouble });
+  act(() => void removeFile('f_photo').catch(() => undefined));
+  await screen.findByText('This file has been removed');
+  await screen.findByRole('button', { name: 'oops.jpg' });
 });
 
 it.each([

@@ -1,7 +1,9 @@
-import { useContext, useEffect } from 'react';
+import { useContext, useEffect, useMemo } from 'react';
 import { AppStateContext } from '@/domain/app_state';
 import { seeMessages } from '@/domain/messages/actions';
+import { NotificationsReader } from '@/domain/notifications/notifications_reader';
 import { useCurrentUserId } from '@/domain/users/hooks';
+import { useIsInSight } from '@/navigation/shown_component';
 import type { MessageRecord } from '@/store/records';
 
 interface MessageSeenerProps {
@@ -9,11 +11,13 @@ interface MessageSeenerProps {
   enabled?: boolean;
 }
 
-/** Tells the service which of the messages the user has now seen. */
+/** Tells the service which of the messages the user has now seen, and marks what it has notified of them as read. */
 export function MessageSeener({ messages, enabled }: MessageSeenerProps) {
   const userId = useCurrentUserId();
   const { appState, isConnected } = useContext(AppStateContext);
-  const canSee = !!enabled && appState === 'active' && isConnected;
+  const isInSight = useIsInSight() && !!enabled;
+  const canSee = isInSight && appState === 'active' && isConnected;
+  const messageIds = useMemo(() => messages.map(({ id }) => id), [messages]);
   useEffect(() => {
     if (!canSee || !userId) return;
     const unseen = messages.filter(
@@ -25,5 +29,5 @@ export function MessageSeener({ messages, enabled }: MessageSeenerProps) {
         userId,
       ).catch(() => undefined);
   }, [messages, canSee, userId]);
-  return null;
+  return <NotificationsReader messageIds={messageIds} enabled={isInSight} />;
 }
