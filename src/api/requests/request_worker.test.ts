@@ -110,9 +110,10 @@ it.each([
 it.each([
   ['TASK_CREATE', { task: { id: 'temp-9', name: 'Write it down' } }, false],
   ['MESSAGE_UPDATE', { messageId: 'm1', messageProps: { text: 'Half past seven' } }, false],
+  ['FILES_UPLOAD', { files: [{ name: 'plan.pdf' }], fileProps: { project: 'p1' } }, false],
   ['TASK_UPDATE', { taskId: 't1', taskProps: { completed: true } }, true],
 ])(
-  'lets the browser ask before it closes while words are on their way: %s',
+  'lets the browser ask before it closes while words or files are on their way: %s',
   async (type, payload, isSafe) => {
     const mayClose = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
     let answer = (_answer: object) => {};

@@ -123,7 +123,7 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     const getSubjects = config.inTurn ?? about;
     turn = getSubjects && takeTurn(getSubjects(sent.payload ?? {}));
     // What was typed stands nowhere else until the service has it, and what has to wait would never go out.
-    const isAtRisk = config.newIds || (about && (turn?.earlier || holdsWords(action.payload)));
+    const isAtRisk = progress || config.newIds || (about && (turn?.earlier || holdsWords(action.payload)));
     if (isAtRisk) warnBeforeLeaving(action, true);
     if (turn?.earlier) await turn.earlier;
     const given = args?.(sent) ?? [];
