@@ -9,11 +9,13 @@ const isFor = (field: CustomFieldRecord, association?: string, projectId?: Maybe
   (!association || field.associations?.some((one) => one === association)) &&
   (!projectId || field.projects?.includes(projectId));
 
+/** Owners see all. */
+export const isVisibleTo = (roleId: MaybeId, { hidden }: CustomFieldRecord) =>
+  !roleId || roleId === 'owner' || !hidden?.includes(roleId);
+
 const isVisible =
   (roleId: MaybeId, association?: string, projectId?: MaybeId) => (field: CustomFieldRecord) =>
-    !field.removed &&
-    (!roleId || roleId === 'owner' || !field.hidden?.includes(roleId)) &&
-    isFor(field, association, projectId);
+    !field.removed && isVisibleTo(roleId, field) && isFor(field, association, projectId);
 
 const getVisible = makeListSelector(isVisible, { compare: compareNames });
 const getVisibleUnsorted = makeListSelector(isVisible);

@@ -64,6 +64,16 @@ describe('the head of a group', () => {
   });
 
   it.each([
+    ['regular', true],
+    ['client', false], // the field is hidden from guests
+  ])('shows a %s the total of a field, if that shows too: %s', (role, isShown) => {
+    const customField = { id: 'f1', type: 'number', hidden: ['client'] };
+    dispatch('CUSTOM_FIELD_ADD_SOCKET', { customField });
+    openHead(role, { rollup: { fieldId: 'f1', value: 1234 } });
+    expect(!!screen.queryByText('1234')).toBe(isShown);
+  });
+
+  it.each([
     ['task_group', 'task_groups'],
     ['milestone', 'milestones'],
   ] as const)('tells the service who joins and who leaves: %s', async (type, path) => {

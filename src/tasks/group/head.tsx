@@ -4,9 +4,12 @@ import { alreadyTold } from '@/core/errors';
 import { selectUsers } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
+import { useCustomField } from '@/domain/custom_fields/hooks';
+import { isVisibleTo } from '@/domain/custom_fields/selectors';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { assignMilestone, unassignMilestone } from '@/domain/milestones/actions';
 import { useCanUser } from '@/domain/permissions/can_user';
+import { useCurrentUserRoleId } from '@/domain/permissions/provider';
 import { useResolvedProjectUsers } from '@/domain/projects/hooks';
 import { assignTaskGroup, unassignTaskGroup } from '@/domain/task_groups/actions';
 import type { Id, TaskGroupRecord, TaskRecord } from '@/store/records';
@@ -129,12 +132,7 @@ export const TaskGroupHead = memo(function TaskGroupHead({
           {tasks.length > 0 && (
             <Text style={[styles.count, isCompletition && styles.completed]}>{tasks.length}</Text>
           )}
-          {rollup?.fieldId ? (
-            <View style={styles.rollup}>
-              <CustomFieldIcon id={rollup.fieldId} useCurrencySymbol />
-              <Text style={styles.rollupText}>{String(rollup.value ?? '')}</Text>
-            </View>
-          ) : null}
+          {rollup?.fieldId ? <Rollup fieldId={rollup.fieldId} value={rollup.value} /> : null}
           <NotificationsBubble count={notificationsCount} />
         </Pressable>
       </View>
@@ -143,6 +141,20 @@ export const TaskGroupHead = memo(function TaskGroupHead({
     </View>
   );
 }, showsTheSame);
+
+/** The total of a custom field, for those who see the field. */
+function Rollup({ fieldId, value }: { fieldId: Id; value: unknown }) {
+  const styles = useStyled(makeStyles);
+  const field = useCustomField(fieldId);
+  const roleId = useCurrentUserRoleId();
+  if (!field || !isVisibleTo(roleId, field)) return null;
+  return (
+    <View style={styles.rollup}>
+      <CustomFieldIcon id={fieldId} useCurrencySymbol />
+      <Text style={styles.rollupText}>{String(value ?? '')}</Text>
+    </View>
+  );
+}
 
 type AssigneesProps = Required<Pick<TaskGroupHeadProps, 'id' | 'type' | 'assignees'>> &
   Pick<TaskGroupHeadProps, 'projectId' | 'name'>;
