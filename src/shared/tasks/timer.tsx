@@ -136,8 +136,12 @@ function RunningTimer({ entry, withTask }: { entry: TimeEntryRecord; withTask: b
             {withTask && (
               <Text numberOfLines={1} style={styles.task}>
                 <TaskName id={task} />
-                {'\u00a0•\u00a0'}
-                <ProjectName id={project} />
+                {project && (
+                  <>
+                    {'\u00a0•\u00a0'}
+                    <ProjectName id={project} />
+                  </>
+                )}
               </Text>
             )}
           </View>
