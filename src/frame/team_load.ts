@@ -116,8 +116,9 @@ function greetUser(): void {
   const user = getCurrentUser();
   if (!getCurrentTeam()) return;
   const timeZone = locale.getTimeZone();
-  if (user && user.tz_iana !== timeZone) {
-    const offset = new Date().getTimezoneOffset();
+  const offset = new Date().getTimezoneOffset();
+  // The clocks of a zone change twice a year.
+  if (user && (user.tz_iana !== timeZone || Number(user.tz_offset) !== offset)) {
     inBackground(updateCurrentUser({ tz: String(offset), tz_offset: offset, tz_iana: timeZone }));
   }
   store.dispatch({ type: 'APP_PROPS_FETCH_REQUESTED' });
