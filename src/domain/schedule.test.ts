@@ -75,8 +75,10 @@ it.each<[string, RecurrenceSchedule | null, Partial<RepeatFormModel>]>([
 });
 
 it.each<[string, RecurrenceSchedule, number, number]>([
-  ['past midnight', { t: [23 * 3600] }, 120, 3600],
-  ['to the day before', { t: [3600] }, -120, 23 * 3600],
+  ['to the last minute of the day', { t: [22 * 3600] }, 119, 24 * 3600 - 60],
+  ['to midnight', { t: [2 * 3600] }, -120, 0],
+  ['not past midnight', { t: [22 * 3600] }, 120, 22 * 3600],
+  ['not to the day before', { t: [3600] }, -120, 3600],
   ['from hour and minute', { h: [14], m: [30] }, 0, 14.5 * 3600],
   ['not where none is set', { d: [2] }, 120, NINE],
 ])('moves the time of day to this device: %s', (_case, schedule, shift, time) => {

@@ -25,8 +25,10 @@ export interface RepeatFormModel {
   dayOfWeek?: number[];
   weekOfYear?: number;
   dayOfYear?: number;
-  /** seconds after midnight on this device */
+  /** seconds after midnight, on this device unless `showTimezone` says otherwise */
   time: number;
+  /** the time is by the rule's own clock, since here it is on another day */
+  showTimezone?: boolean;
 }
 
 const DAY = 24 * 60 * 60;
@@ -73,16 +75,13 @@ export function createSchedule(model: RepeatFormModel): RecurrenceSchedule {
   return schedule;
 }
 
-/**
- * `shift`: the minutes from the rule's time zone to this device's. Only the time of day moves; days stay as they
- * are, even when the time passes midnight.
- */
+/** `shift`: the minutes from the rule's time zone to this device's. */
 export function parseSchedule(
   schedule: RecurrenceSchedule | null | undefined,
   shift: number,
 ): RepeatFormModel {
   const read = readNumbers(schedule);
-  return { ...parseDays(read), time: parseTime(read, shift) };
+  return { ...parseDays(read), ...parseTime(read, shift) };
 }
 
 const readNumbers = (schedule: RecurrenceSchedule | null | undefined): RecurrenceSchedule =>
@@ -90,12 +89,23 @@ const readNumbers = (schedule: RecurrenceSchedule | null | undefined): Recurrenc
     Object.entries(schedule ?? {}).flatMap(([key, values]) => (values ? [[key, values.map(Number)]] : [])),
   );
 
-function parseTime({ t, h, m }: RecurrenceSchedule, shift: number): number {
+type ToldTime = Pick<RepeatFormModel, 'time' | 'showTimezone'>;
+
+function parseTime({ t, h, m }: RecurrenceSchedule, shift: number): ToldTime {
   const time = t?.[0] ?? (h?.length || m?.length ? (h?.[0] ?? 0) * 3600 + (m?.[0] ?? 0) * 60 : undefined);
-  return time === undefined ? DEFAULT_TIME : moveTime(time, shift);
+  return time === undefined ? { time: DEFAULT_TIME } : tellTime(time, shift);
 }
 
-/** Only within the day: which days are meant doesn't change with the clock. */
+/**
+ * A time of the rule's clock, by the user's. One that would pass midnight stays as it is: the rule's days would be
+ * wrong for it, and can't move along, as the first Monday of a month or its last day show.
+ */
+export function tellTime(time: number, shift: number): ToldTime {
+  const moved = time + shift * 60;
+  return moved >= 0 && moved < DAY ? { time: moved } : { time, showTimezone: true };
+}
+
+/** Within the day: past midnight it begins anew. */
 export const moveTime = (time: number, minutes: number) => (((time + minutes * 60) % DAY) + DAY) % DAY;
 
 /** A step so large that one value is left comes round once in its period. */
@@ -151,6 +161,10 @@ const DAY_NAMES = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Frid
 /** The minutes by which a time of the rule's zone has to move to be this device's. Zones may come as text. */
 export const getZoneShift = (ruleOffset: number | string | null | undefined) =>
   Number(ruleOffset ?? 0) - new Date().getTimezoneOffset();
+
+/** The zone of a rule's clock, for people. */
+export const getZoneName = ({ tz_iana }: Partial<Pick<RecursionRuleRecord, 'tz_iana'>>) =>
+  (tz_iana || 'UTC').replaceAll('_', ' ');
 
 /** Of a cron weekday, 0 (Sunday) to 6; a schedule counts from 1. */
 export function getFriendlyDayName(day: number | string = '0', short = false): string | undefined {
@@ -224,22 +238,22 @@ export function parseCron({ cron, bi_weekly }: CronTiming, shift: number): Repea
   const dayOfMonth = Number(cronDayOfMonth) || 1;
   const dayOfWeek = cronDayOfWeek.map((day) => (Number(day) % 7) + 1);
 
-  if (cronBiWeekly) return { type: 'weekOfYear', every: 2, dayOfWeek, time };
-  if (cronType === 'year') return { type: 'year', every: 1, month: Number(cronMonth), dayOfMonth, time };
+  if (cronBiWeekly) return { type: 'weekOfYear', every: 2, dayOfWeek, ...time };
+  if (cronType === 'year') return { type: 'year', every: 1, month: Number(cronMonth), dayOfMonth, ...time };
   if (cronType === 'period' || cronType === 'month') {
     const every = Number(cronMonth?.split('/')[1]) || 1;
-    return { type: 'month', every, startingOn: 1, dayOfMonth, time };
+    return { type: 'month', every, startingOn: 1, dayOfMonth, ...time };
   }
-  if (cronType === 'week') return { type: 'weekOfYear', every: 1, dayOfWeek, time };
-  return { type: 'dayOfYear', every: 1, dayOfWeek: dayOfWeek.length ? dayOfWeek : EVERY_DAY, time };
+  if (cronType === 'week') return { type: 'weekOfYear', every: 1, dayOfWeek, ...time };
+  return { type: 'dayOfYear', every: 1, dayOfWeek: dayOfWeek.length ? dayOfWeek : EVERY_DAY, ...time };
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
-const toClock = (minutes: number) => `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
+const toClock = (seconds: number) =>
+  `${twoDigits(Math.floor(seconds / 3600))}:${twoDigits(Math.floor(seconds / 60) % 60)}`;
 
 function getLocalHour(hour: number, minute: number, zoneOffset: number) {
-  const start = hour * 60 + minute;
-  const moved = start + zoneOffset - Number(getCurrentUser()?.tz_offset ?? 0);
-  const isSameDay = moved >= 0 && moved < 24 * 60;
-  return { cronStartAt: toClock(isSameDay ? moved : start), showTimezone: !isSameDay };
+  const shift = zoneOffset - Number(getCurrentUser()?.tz_offset ?? 0);
+  const { time, showTimezone = false } = tellTime((hour * 60 + minute) * 60, shift);
+  return { cronStartAt: toClock(time), showTimezone };
 }

@@ -36,7 +36,11 @@ it.each<[string, object]>([
   ['Every month on days 1, 15 at 9:00', { schedule: { M: year, D: [1, 15], t } }],
   ['Every month in the third week on Monday at 9:00', { schedule: { M: year, wm: [3], d: [2], t } }],
   ['Every year on March 1 at 9:00', { schedule: { Y: [1970, 1971], M: [3], D: [1], t } }],
-  ['Every day at 0:30', { schedule: { t: [23.5 * 3600] }, tz_offset: '60' }],
+  ['Every day at 10:00', { schedule: { t }, tz_offset: '60' }],
+  [
+    'Every week on Monday at 2:00 (Asia/Kolkata)',
+    { schedule: { d: [2], t: [2 * 3600] }, tz_offset: -330, tz_iana: 'Asia/Kolkata' },
+  ],
 
   ['Quarterly on day 1 at 9:00', { cron: '0 9 1 */3 *' }],
   ['Every other Tuesday at 9:00', { cron: '0 9 * * 2', bi_weekly: 1 }],

@@ -6,6 +6,7 @@ import {
   CRON_PERIODS,
   decodeCronString,
   getFriendlyDayName,
+  getZoneName,
   getZoneShift,
   parseSchedule,
   type RepeatFormModel,
@@ -32,7 +33,7 @@ export function ResourceRepeatText({ type, trigger, schedule, cron, ...rule }: R
 interface StartAtProps {
   /** seconds after midnight */
   time: number;
-  zone?: string;
+  zone: string;
   showTimezone?: boolean;
 }
 
@@ -40,7 +41,7 @@ interface StartAtProps {
 const StartAt = ({ time, zone, showTimezone }: StartAtProps) => (
   <>
     <DateTimeText format="time">{getDateFromDefaultTime(new Date(), time)}</DateTimeText>
-    {showTimezone && zone ? ` (${zone.replaceAll('_', ' ')})` : null}
+    {showTimezone && ` (${zone})`}
   </>
 );
 
@@ -52,7 +53,7 @@ function useDayTexts(weekdays: readonly (number | string)[]) {
   return { dayName: names[0], letters, days: names.length === 1 ? names[0] : letters };
 }
 
-function ScheduleText({ schedule, tz_offset }: Rule) {
+function ScheduleText({ schedule, tz_offset, tz_iana }: Rule) {
   const { t } = useTranslation('recurring');
   const model = parseSchedule(schedule, getZoneShift(tz_offset));
   const { letters, days } = useDayTexts((model.dayOfWeek ?? []).map((day) => day - 1));
@@ -69,7 +70,11 @@ function ScheduleText({ schedule, tz_offset }: Rule) {
         daysOfWeekText: letters,
         days,
       }}
-      components={{ StartAt: <StartAt time={model.time} /> }}
+      components={{
+        StartAt: (
+          <StartAt time={model.time} zone={getZoneName({ tz_iana })} showTimezone={model.showTimezone} />
+        ),
+      }}
     />
   );
 }
@@ -128,7 +133,13 @@ function CronText({ cron, tz_offset, tz_iana, bi_weekly }: Rule) {
       context={cronDayOfMonth ? undefined : 'everyDay'}
       values={{ month, dayOfMonth: cronDayOfMonth, dayName, days: letters }}
       components={{
-        StartAt: <StartAt time={(hours * 60 + minutes) * 60} zone={tz_iana} showTimezone={showTimezone} />,
+        StartAt: (
+          <StartAt
+            time={(hours * 60 + minutes) * 60}
+            zone={getZoneName({ tz_iana })}
+            showTimezone={showTimezone}
+          />
+        ),
       }}
     />
   );

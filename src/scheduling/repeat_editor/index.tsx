@@ -20,12 +20,14 @@ import { useFollowing } from '../use_following';
 import { FormPlaceholder } from './form_placeholder';
 import { RecurForm } from './recur_form';
 import { Row } from './rows';
-import { readTiming, writeTiming } from './timing';
+import { getRuleZone, keepDay, readTiming, writeTiming } from './timing';
 
 type Props = ScreenProps<typeof RESOURCE_REPEAT_EDITOR>;
 type RuleType = NonNullable<RecursionRuleRecord['type']>;
 
 const TYPES: readonly RuleType[] = ['date', 'status', 'completion'];
+/** Only projects have statuses. */
+const PERSONAL_TYPES: readonly RuleType[] = ['date', 'completion'];
 
 /** How a task or milestone repeats. The opener gets the answer and sends it. */
 export function ResourceRepeatEditorScreen({ componentId, projectId, rule, onSubmit, onDisable }: Props) {
@@ -79,15 +81,22 @@ function LoadedEditor({ ruleId, handed, ...editor }: LoadedEditorProps) {
 
 const getGroups = makeGetSortedActiveProjectTaskGroups();
 
-export function ResourceRepeatEditor({ projectId, types = TYPES, rule, onSubmit, onDisable }: EditorProps) {
+export function ResourceRepeatEditor({
+  projectId,
+  types = projectId ? TYPES : PERSONAL_TYPES,
+  rule,
+  onSubmit,
+  onDisable,
+}: EditorProps) {
   const color = useTheme()['text-basic-color'];
   const firstGroup = useSelector(({ taskGroups }: RootState) =>
     projectId ? getGroups(taskGroups.items, projectId)[0]?.id : undefined,
   );
-  const [type, setType] = useFollowing(rule?.type ?? types[0]!);
+  const [type, setType] = useFollowing(types.find((one) => one === rule?.type) ?? types[0]!);
   const [till, setTill] = useFollowing(rule?.till ?? null);
   const [opened] = useState(() => readTiming(rule));
   const [model, setModel] = useState(opened);
+  const [preset, setPreset] = useState(rule && 'custom');
   const [chosenTrigger, setTrigger] = useState(rule?.trigger);
   const trigger = chosenTrigger ?? firstGroup ?? null;
 
@@ -114,8 +123,13 @@ export function ResourceRepeatEditor({ projectId, types = TYPES, rule, onSubmit,
       {type === 'date' && (
         <RecurForm
           value={model}
+          preset={preset}
+          zone={getRuleZone(rule)}
           end={till ? new Date(till) : null}
-          onChange={setModel}
+          onChange={(changed, chosen) => {
+            setModel(keepDay(rule, changed));
+            setPreset(chosen);
+          }}
           onEndChange={(end) => setTill(end.toISOString())}
         />
       )}

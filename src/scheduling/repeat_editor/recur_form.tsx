@@ -17,14 +17,17 @@ import { fillIn, isByWeek } from './timing';
 
 interface RecurFormProps {
   value: RepeatFormModel;
+  /** what the times are, or "custom"; none until something is chosen */
+  preset?: string;
+  /** the name of the zone whose clock the rule goes by */
+  zone: string;
   end: Date | null;
-  onChange: (value: RepeatFormModel) => void;
+  onChange: (value: RepeatFormModel, preset?: string) => void;
   onEndChange: (end: Date) => void;
 }
 
 /** When a date-based rule repeats: a preset, or a step and period with its details. */
-export function RecurForm({ value, end, onChange, onEndChange }: RecurFormProps) {
-  const [preset, setPreset] = useState<string>();
+export function RecurForm({ value, preset, zone, end, onChange, onEndChange }: RecurFormProps) {
   const [picks, setPicks] = useState(0);
   const { type } = value;
   const byWeek = isByWeek(value);
@@ -32,18 +35,11 @@ export function RecurForm({ value, end, onChange, onEndChange }: RecurFormProps)
   const pickPreset = (id: string, model: RepeatFormModel) => {
     // It stands for what has been set by hand, which stays.
     if (id === 'custom' && preset === id) return;
-    setPreset(id);
     setPicks(picks + 1);
-    onChange(fillIn(model));
+    onChange(fillIn(model), id);
   };
-  const setStart = (startingOn: number) => onChange({ ...value, startingOn });
-  const row = {
-    value,
-    onChange: (model: RepeatFormModel) => {
-      setPreset('custom');
-      onChange(fillIn(model));
-    },
-  };
+  const setStart = (startingOn: number) => onChange({ ...value, startingOn }, preset);
+  const row = { value, onChange: (model: RepeatFormModel) => onChange(fillIn(model), 'custom') };
   return (
     <View style={styles.form}>
       <PredefinedOptions selected={preset} onSelect={pickPreset} />
@@ -59,7 +55,7 @@ export function RecurForm({ value, end, onChange, onEndChange }: RecurFormProps)
         ) : (
           <DayOfWeekSelector {...row} multiple={type === 'dayOfMonth' || type === 'dayOfYear'} />
         )}
-        <TimeSelector {...row} />
+        <TimeSelector {...row} zone={zone} />
         <EndSelector end={end} onChange={onEndChange} />
       </View>
     </View>
@@ -104,7 +100,7 @@ const readStep = (text: string) => Math.max(Math.floor(Number(text)) || 1, 1);
 
 function TypeSelector({ value, onChange }: RowProps) {
   const t = useTexts();
-  const { type, every, time } = value;
+  const { type, every, time, showTimezone } = value;
   const label = t('Every (period type)');
   return (
     <Row label={label}>
@@ -121,7 +117,7 @@ function TypeSelector({ value, onChange }: RowProps) {
           label={t('Period')}
           options={PERIODS.map(({ id, key }) => ({ id, text: t(key, { count: every }) }))}
           selected={type}
-          onSelect={({ id }) => id !== type && onChange({ type: id, every, time })}
+          onSelect={({ id }) => id !== type && onChange({ type: id, every, time, showTimezone })}
           style={styles.period}
         />
       </View>
@@ -208,12 +204,12 @@ function MonthTypeSelector({ value, onChange }: RowProps) {
 }
 
 /** Nothing stands for the last one, as 0 does. */
-const readPlace = (last: number) => (text: string) => {
+const readPlace = (first: number, last: number) => (text: string) => {
   const place = text.trim() === '' ? 0 : Math.trunc(Number(text));
-  return Number.isNaN(place) ? 1 : Math.min(place, last);
+  return Number.isNaN(place) ? 1 : Math.max(first, Math.min(place, last));
 };
-const readOccurrence = readPlace(5);
-const readDay = readPlace(31);
+const readOccurrence = readPlace(-6, 5);
+const readDay = readPlace(-31, 31);
 
 function WeekOfMonthSelector({ value, onChange }: RowProps) {
   const t = useTexts();
@@ -309,10 +305,10 @@ const CronWeekDayButton = ({ text, name, role, isChosen, ...button }: CronWeekDa
   </BusyButton>
 );
 
-function TimeSelector({ value, onChange }: RowProps) {
+function TimeSelector({ value, zone, onChange }: RowProps & { zone: string }) {
   const t = useTexts();
   return (
-    <Row label={t('At (time)')}>
+    <Row label={t('At (time)')} hint={value.showTimezone ? zone : undefined}>
       <DateBox
         label={t('At (time)')}
         mode="time"

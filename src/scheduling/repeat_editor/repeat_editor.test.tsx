@@ -48,6 +48,26 @@ it('begins with Mondays, and hands on the chosen status', async () => {
   });
 });
 
+it('offers no status for a personal to-do', async () => {
+  await openAs('m_mara_demo', () => resourceRepeatEditor({ onSubmit }));
+  await press('Based on', 'combobox');
+  await screen.findByRole('checkbox', { name: 'completion' });
+  expect(screen.queryByRole('checkbox', { name: 'status' })).toBeNull();
+});
+
+it("names the zone when it tells a time by the rule's clock", async () => {
+  jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(420);
+  const rule = { ...makeRule({ d: [2], t: [9 * 3600] }), tz_offset: -330, tz_iana: 'Asia/Kolkata' };
+  await openAs(
+    'm_mara_demo',
+    () => resourceRepeatEditor({ projectId: 'p_website', rule: ID, onSubmit }),
+    ({ rules }) => rules.set(ID, rule),
+  );
+  await screen.findByRole('button', { name: 'At: 9:00' });
+  screen.getByText('(Asia/Kolkata)');
+  jest.restoreAllMocks();
+});
+
 it('counts what is still being typed, and keeps it when the same is chosen again', async () => {
   await open();
   await choose('Period', 'month');
@@ -79,6 +99,18 @@ it.each<[string, RecurrenceSchedule, () => unknown, RecurrenceSchedule]>([
     { dy: [1, 201], d: [6], t: [0] },
     () => press('Friday', 'checkbox'),
     { dy: [1, 201], d: [2], t: [0] },
+  ],
+  [
+    'no day lies before all months',
+    { M: [1, 7], D: [1], t: [0] },
+    () => type('On day', '-400'),
+    { M: [1, 7], D: [-31], t: [0] },
+  ],
+  [
+    '"Custom" is what an existing rule is already',
+    { M: [1, 7], D: [1], t: [0] },
+    () => choose('Preset', 'Custom'),
+    { M: [1, 7], D: [1], t: [0] },
   ],
 ])('makes schedules that fall due: %s', async (_case, schedule, change, sent) => {
   await open(ID, schedule);

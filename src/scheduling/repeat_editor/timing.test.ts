@@ -1,6 +1,6 @@
 import type { RepeatFormModel } from '@/domain/schedule';
 import { store } from '@/store';
-import { fillIn, readTiming, writeTiming, type RuleTiming } from './timing';
+import { fillIn, keepDay, readTiming, writeTiming, type RuleTiming } from './timing';
 
 const HOUR = 3600;
 const NINE = 9 * HOUR;
@@ -47,11 +47,27 @@ it.each<[string, RuleTiming | undefined, Partial<RepeatFormModel>, object | null
 
 it("shows a rule's time by this device's clock, and sends it by the rule's", () => {
   setDeviceOffset(-60);
-  const rule = { schedule: { d: [6], t: [0] }, tz_offset: '-120' as unknown as number };
-  expect(readTiming(rule).time).toBe(23 * HOUR);
+  const rule = { schedule: { d: [6], t: [NINE] }, tz_offset: '-120' as unknown as number };
+  expect(readTiming(rule).time).toBe(8 * HOUR);
   expect(send(rule, { time: HOUR })).toEqual({ d: [6], t: [2 * HOUR] });
   // Without a zone of its own a rule is in UTC.
   expect(readTiming({ schedule: { d: [6], t: [0] } }).time).toBe(HOUR);
+});
+
+it("tells a time by the rule's clock when here it is another day", () => {
+  setDeviceOffset(420);
+  const monday = { schedule: { d: [2], t: [NINE] }, tz_offset: -330 };
+  expect(readTiming(monday)).toMatchObject({ dayOfWeek: [2], time: NINE, showTimezone: true });
+  expect(send(monday, { time: 10 * HOUR })).toEqual({ d: [2], t: [10 * HOUR] });
+  expect(send(monday, { dayOfWeek: [3] })).toMatchObject({ d: [3], t: [NINE] });
+
+  // An evening here is the next morning there.
+  const evening = { schedule: { d: [2], t: [20 * HOUR] }, tz_offset: -330 };
+  const opened = readTiming(evening);
+  expect(opened).toMatchObject({ time: 7.5 * HOUR });
+  const changed = keepDay(evening, { ...opened, time: 20 * HOUR });
+  expect(changed).toMatchObject({ dayOfWeek: [2], time: 8.5 * HOUR, showTimezone: true });
+  expect(writeTiming(evening, opened, changed)).toEqual({ d: [2], t: [8.5 * HOUR] });
 });
 
 it.each([
