@@ -70,7 +70,7 @@ export function MessageBubble(props: MessageRowProps) {
   };
   // A file has a menu of its own, and so the message needs a button, or nobody could take it back.
   const hasButton = isOwn && !!showMenu && !message.text && type !== 'gif' && !isTempId(id);
-  const hasTiles = type !== 'audio' && !message.doc_attachment;
+  const hasTiles = type !== 'audio' && !message.doc_attachment && !!attachments?.length;
   const drawContent = () => (
     <View style={hasButton && !hasTiles && styles.besideButton}>
       {type === 'audio' && <Voice message={message} />}
@@ -244,7 +244,7 @@ const makeStyles = (theme: Theme) =>
     },
     time: { fontSize: 12, color: theme['text-hint-color'] },
     editedMark: { alignSelf: 'flex-end', fontSize: 11, lineHeight: 14, color: theme['text-hint-color'] },
-    besideButton: { paddingRight: 48 },
+    besideButton: { minHeight: 44, paddingRight: 48 },
     menuButton: { position: 'absolute', top: 2, right: 8 },
     menuIcon: {
       padding: 6,
