@@ -188,6 +188,7 @@ it.each([
   ['embeds', 'EMBEDS', { projectId: 'p1' }],
   ['customFields', 'CUSTOM_FIELDS', {}],
   ['templates', 'TEMPLATES', { type: 'task' }],
+  ['tasksViews', 'TASKS_VIEWS', { projectId: 'p1' }],
 ] as const)('%s are asked for again after a long break', (key, family, query) => {
   const fetched = reduce(EMPTY, [`${family}_FETCH_SUCCEEDED`, { ...query, [key]: [] }]);
   const isFetched = (state: RootState) => JSON.stringify(state[key].fetchInfo).includes('"fetched":true');

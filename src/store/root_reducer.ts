@@ -112,6 +112,7 @@ const REFETCHED_LISTS = [
   'embeds',
   'customFields',
   'templates',
+  'tasksViews', // those of projects
   'externalAccounts',
   'connectedCalendars',
 ];
