@@ -4,6 +4,7 @@ import { Provider } from 'react-redux';
 import { AppStateContext } from '@/domain/app_state';
 import { AjaxService } from '@/core/request';
 import { clearQueryCache, default as QueryProvider } from '@/cache/client';
+import { ShownIdContext } from '@/navigation/shown_component';
 import { store } from '@/store';
 import { NotificationsReader, type NotificationsReaderProps } from './notifications_reader';
 
@@ -105,4 +106,14 @@ it('waits longer after each failure', async () => {
   refuses = false;
   await waitSeconds(60);
   expect(times).toHaveLength(pauses.length + 2);
+});
+
+it('marks nothing as read on a screen that another one covers', async () => {
+  const page = makePage({ associationId: 't1' });
+  const { rerender } = render(<ShownIdContext value="covered">{page}</ShownIdContext>);
+  await wait(500);
+  expect(getRequests()).toEqual([]);
+  rerender(<ShownIdContext value={undefined}>{page}</ShownIdContext>);
+  await wait(500);
+  expect(getRequests()).toEqual(['assigned,comment,chat']);
 });

@@ -10,6 +10,7 @@ import {
   useUnreadProjectNotificationsByAction,
   useUnreadProjectNotificationsByType,
 } from '@/domain/notifications';
+import { useIsInSight } from '@/navigation/shown_component';
 import { push } from '@/platform/push';
 import type { Id, NotificationRecord } from '@/store/records';
 
@@ -36,7 +37,8 @@ export interface NotificationsReaderProps {
  * takes the first way of choosing them that it is given.
  */
 export function NotificationsReader({ enabled = true, ...props }: NotificationsReaderProps) {
-  if (!enabled) return null;
+  const isInSight = useIsInSight();
+  if (!enabled || !isInSight) return null;
   const { notificationIds, associationId, nonMessagesAssociationId, projectId, type, action } = props;
   if (notificationIds) return <NotificationIdsReader notificationIds={notificationIds} />;
   if (associationId) return <ReaderByAssociationId id={associationId} />;

@@ -14,7 +14,7 @@ import { NotificationsReader } from '@/domain/notifications/notifications_reader
 import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { milestoneEdit, milestoneSingle, modalStack } from '@/navigation/layouts';
 import { dismissModal, push, showModal } from '@/navigation/openers';
-import { RegisteredComponent, useIsInSight } from '@/navigation/shown_component';
+import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id, MilestoneRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { List } from '@/ui/list';
@@ -66,7 +66,7 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
   };
   return (
     <View style={styles.screen}>
-      <NewsReader projectId={projectId} />
+      <NotificationsReader projectId={projectId} type="milestone" />
       <SecondaryHeader endsWithIcon scrollY={scrollY} onSearchTermChange={setSearchTerm}>
         <RegisteredComponent name="zidorizu.parts.MilestonesCreateMilestone" props={{ projectId }} />
       </SecondaryHeader>
@@ -90,11 +90,6 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
     </View>
   );
 }
-
-/** By itself, so that the cards aren't drawn again when another screen covers them. */
-const NewsReader = ({ projectId }: { projectId: Id }) => (
-  <NotificationsReader projectId={projectId} type="milestone" enabled={useIsInSight()} />
-);
 
 /** What the store holds shows at once, and the service is asked each time whether it still holds. */
 function useVisit(projectId: Id) {

@@ -15,8 +15,7 @@ interface MessageSeenerProps {
 export function MessageSeener({ messages, enabled }: MessageSeenerProps) {
   const userId = useCurrentUserId();
   const { appState, isConnected } = useContext(AppStateContext);
-  const isInSight = useIsInSight() && !!enabled;
-  const canSee = isInSight && appState === 'active' && isConnected;
+  const canSee = useIsInSight() && enabled && appState === 'active' && isConnected;
   const messageIds = useMemo(() => messages.map(({ id }) => id), [messages]);
   useEffect(() => {
     if (!canSee || !userId) return;
@@ -29,5 +28,5 @@ export function MessageSeener({ messages, enabled }: MessageSeenerProps) {
         userId,
       ).catch(() => undefined);
   }, [messages, canSee, userId]);
-  return <NotificationsReader messageIds={messageIds} enabled={isInSight} />;
+  return <NotificationsReader messageIds={messageIds} enabled={!!enabled} />;
 }
