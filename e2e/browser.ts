@@ -1,11 +1,7 @@
 import { existsSync } from 'node:fs';
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
-import { clockShift, moveClock } from '../scripts/test_clock';
 import { startService } from '../service';
-
-// The demo team is as old for a test at night as for one in the morning.
-process.env.TZ = 'UTC';
-moveClock(clockShift);
+import { clockScript } from './clock';
 
 type Options = Pick<BrowserContextOptions, 'colorScheme' | 'viewport'> &
   Parameters<typeof startService>[0] & {
@@ -47,8 +43,7 @@ export async function openApp({
       locale: 'en-US',
     });
     context.setDefaultTimeout(30_000);
-    // tsx wraps named functions in a helper that pages lack.
-    await context.addInitScript(`var __name = (wrapped) => wrapped; (${moveClock})(${clockShift})`);
+    await context.addInitScript(clockScript);
     const page = await context.newPage();
     await page.goto(service.address);
     return page;

@@ -5,10 +5,12 @@ import { env, exportBundles, findChromium, installPackages, root, run } from './
 
 installPackages();
 
-// By their names: Node finds them by a pattern only from version 21 on.
-const browserTests = readdirSync(path.join(root, 'e2e'))
-  .filter((name) => name.endsWith('.test.ts'))
-  .map((name) => `e2e/${name}`);
+/** By their names: Node finds them by a pattern only from version 21 on. */
+const findTests = (folder) =>
+  readdirSync(path.join(root, folder))
+    .filter((name) => name.endsWith('.test.ts'))
+    .map((name) => `${folder}/${name}`);
+const nodeTest = ['tsx', '--test', '--test-concurrency=4'];
 
 const steps = {
   format: ['prettier', '--check', '--log-level', 'warn', '.'],
@@ -16,12 +18,14 @@ const steps = {
   lint: ['eslint', '.', '--max-warnings', '0', '--concurrency', '4'],
   unit: ['jest'],
   web: exportBundles('dist-web', 'web'),
-  phones: exportBundles('dist-phones', 'android', 'ios'),
-  e2e: ['tsx', '--test', '--test-concurrency=4', ...browserTests],
+  // As text that Node can run; that phones' own script engine takes it is one of the tests.
+  phones: [...exportBundles('dist-phones', 'android', 'ios'), '--no-bytecode', '--no-minify'],
+  on_phones: [...nodeTest, ...findTests('e2e/phones')],
+  e2e: [...nodeTest, ...findTests('e2e')],
 };
 // Steps of one row run side by side; together they keep the cores busy without starving each other. The browser
 // tests have the machine to themselves: they wait for a page only so long.
-const rows = [['format', 'types', 'lint'], ['unit'], ['web', 'phones'], ['e2e']];
+const rows = [['format', 'types', 'lint'], ['unit'], ['web', 'phones'], ['on_phones'], ['e2e']];
 
 function runCommand([name, ...args], settings) {
   const output = [];
@@ -36,14 +40,16 @@ function runCommand([name, ...args], settings) {
   });
 }
 
+const readNodeFailures = (report) =>
+  report
+    .split(/^# Subtest: .*\n/m)
+    .filter((part) => part.startsWith('not ok'))
+    .join('') || report;
 /** What the failed tests say, without the rest of a long report. */
 const readFailures = {
   unit: (report) => report.split('Summary of all failing tests')[1] ?? report,
-  e2e: (report) =>
-    report
-      .split(/^# Subtest: .*\n/m)
-      .filter((part) => part.startsWith('not ok'))
-      .join('') || report,
+  on_phones: readNodeFailures,
+  e2e: readNodeFailures,
 };
 
 /** The tests that failed, once more and without the others; nothing when there are too many for an accident. */

@@ -1,0 +1,71 @@
+import assert from 'node:assert/strict';
+import { actAs } from '../steps';
+import { Memory, type Phone, type Push } from './phone';
+import { logIn, road, seeMyWork } from './road';
+
+// What comes to the app from outside: links, push messages and what other apps share.
+
+const TASK_LINK = 'zidorizu://p_website/task/t_photos_demo';
+const seeTask = (phone: Phone) => phone.see('Copy WEB-1');
+
+road('a link leads to what it names, whether or not the app runs', async ({ start }) => {
+  const phone = await start({ link: TASK_LINK });
+  await seeTask(phone);
+  phone.followLink('zidorizu://p_website/task/t_launch_demo');
+  await phone.see('Copy WEB-2');
+});
+
+const push: Push = {
+  title: 'New task',
+  body: 'Ana has assigned a task to you',
+  record: {
+    id: 'n1',
+    type: 'task',
+    action: 'assign',
+    project: 'p_website',
+    association: { id: 't_photos_demo', project: 'p_website' },
+  },
+};
+
+road('a tapped push message leads to what it is about, when it starts the app', async ({ start }) => {
+  await seeTask(await start({ push }));
+});
+
+road('and when the app runs', async ({ start }) => {
+  const phone = await start();
+  await seeMyWork(phone);
+  phone.tapPush(push);
+  await seeTask(phone);
+});
+
+road('a shared picture goes to a task under its own name', async ({ start, service }) => {
+  const phone = await start();
+  await seeMyWork(phone);
+  phone.share({ file: phone.memory.files.add('Cherries ripe.jpg', 'image/jpeg', 'red') });
+  await phone.press('Into a project');
+  await phone.press('Website relaunch');
+  await phone.press('Project Tasks');
+  await phone.press(/Choose photos/);
+
+  const mara = await actAs(service, 'demo');
+  const find = async () => {
+    const { files } = await mara('GET files?task_id=t_photos_demo');
+    return files.find(({ name }: any) => name === 'Cherries ripe.jpg');
+  };
+  await phone.waitFor('The picture has not arrived', find);
+  assert.equal(await (await fetch((await find()).url)).text(), 'red');
+});
+
+road('a shared text waits until somebody has signed in, and goes to a chat', async ({ start, service }) => {
+  const phone = await start({ memory: new Memory(), shares: [{ text: 'https://example.com/beans' }] });
+  await logIn(phone);
+  await phone.press('Tidewater Coffee');
+  await phone.see('Share in');
+  await phone.press(/^Ana Ferreira/);
+  const ana = await actAs(service, 'ana');
+  const { items } = await ana('GET chats');
+  const ids = items.map(({ id }: any) => id).join();
+  await phone.waitFor('The text has not arrived', async () =>
+    JSON.stringify(await ana(`GET messages/last?chat_ids=${ids}`)).includes('https://example.com/beans'),
+  );
+});

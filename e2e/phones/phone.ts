@@ -1,0 +1,186 @@
+import path from 'node:path';
+import { readBundle, type System } from './native/bundle';
+import { createEngine } from './native/engine';
+import { createExpoModules, toNotification } from './native/expo';
+import { createModules, type Emitter } from './native/modules';
+import { Memory, toPath, type Answers, type Native, type Push, type Share } from './native/native';
+import { Network } from './native/network';
+import { createReactNativeModules } from './native/react_native';
+import { createViews, type View } from './native/views';
+
+export type { System } from './native/bundle';
+export { Memory, type Push } from './native/native';
+
+const PATIENCE_MS = 20_000;
+
+/** What a view says: `getByRole` and `getByText` of a browser in one. */
+type Label = string | RegExp;
+
+export interface PhoneOptions {
+  system: System;
+  /** the service's address */
+  service: string;
+  memory?: Memory;
+  /** what starts the app; otherwise its icon */
+  link?: string;
+  push?: Push;
+  shares?: Share[];
+}
+
+const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+/**
+ * The app's release bundle for phones, in Node, on a stand-in for what a phone's native side gives it. It can't show
+ * sizes, places, gestures and animations, nor the script engine itself.
+ */
+export async function startPhone({
+  system,
+  service,
+  memory = new Memory(),
+  link,
+  push,
+  shares = [],
+}: PhoneOptions) {
+  const isAndroid = system === 'android';
+  const errors: string[] = [];
+  const note = (error: any) => void errors.push(error?.stack ?? String(error));
+  /** The app may catch what is thrown here, so whoever waits for something is told as well. */
+  let missing: Error | undefined;
+  let isRunning = true;
+  const miss = (what: string): never => {
+    missing ??= new Error(
+      `The stand-in for phones lacks ${what}. Say in e2e/phones/native/ what it does, or that phones lack it too.`,
+    );
+    throw missing;
+  };
+
+  const native: Native = {
+    system,
+    isAndroid,
+    memory,
+    network: new Network(system, service, memory.files, (event, data) => native.tell(event, data)),
+    answers: {} as Answers,
+    given: [],
+    giveFile(app, file) {
+      memory.files.read(file); // it must be there
+      native.given.push(`${app}: ${path.basename(toPath(file))}`);
+    },
+    startLink: link ?? null,
+    shares,
+    tappedPush: push ?? null,
+    badge: 0,
+    isInFront: true,
+    setInFront(isInFront) {
+      native.isInFront = isInFront;
+      native.tell('appStateDidChange', { app_state: isInFront ? 'active' : 'background' });
+    },
+    tell: (event, data) => void (isRunning && engine.emit(event, engine.handOver(data))),
+    later: (run) => engine.later(run),
+  };
+  const views = createViews(miss);
+  const tables = { ...createReactNativeModules(native), ...createExpoModules(native) };
+  const getModule = createModules(tables, { handOver: (value) => engine.handOver(value), miss });
+  const engine = createEngine({ renderer: views.renderer, getModule, note });
+  try {
+    engine.run(readBundle(system));
+  } catch (error) {
+    throw missing ?? error;
+  }
+
+  const labelOf = ({ name, props }: View): string =>
+    props?.accessibilityLabel ?? (name === 'RCTRawText' ? props.text : undefined) ?? props?.placeholder ?? '';
+  const reads = (label: Label) => (item: { view: View }) =>
+    typeof label === 'string' ? labelOf(item.view) === label : label.test(labelOf(item.view));
+  /** Of several the last one, which lies on top. */
+  const look = (label: Label) => views.list().findLast(reads(label));
+
+  async function waitFor<T>(what: string, get: () => T | Promise<T>): Promise<T> {
+    for (const end = Date.now() + PATIENCE_MS; ; await pause(20)) {
+      if (missing) throw missing;
+      const found = await get();
+      if (found) return found;
+      if (Date.now() < end) continue;
+      const seen = views.list().flatMap(({ view }) => labelOf(view) || []);
+      throw new Error([what, ...errors, `On top: ${seen.slice(-50).join(' | ')}`].join('\n'));
+    }
+  }
+  const find = (label: Label) => waitFor(`Nothing reads ${label}`, () => look(label)!);
+  const fire = (view: View, event: string, data: object = {}) =>
+    views.fire(view, event, engine.handOver({ target: view.tag, ...data }));
+
+  let touchTime = 0;
+  async function press(label: Label) {
+    const { view, parent } = await find(label);
+    const target = view.name === 'RCTRawText' ? parent! : view;
+    const touch = { target: target.tag, identifier: 0, pageX: 5, pageY: 5, locationX: 5, locationY: 5 };
+    const down = { ...touch, timestamp: (touchTime += 1000) };
+    fire(target, 'topTouchStart', { ...down, touches: [down], changedTouches: [down] });
+    await pause(20);
+    const up = { ...touch, timestamp: (touchTime += 20) };
+    fire(target, 'topTouchEnd', { ...up, touches: [], changedTouches: [up] });
+    await pause(50);
+  }
+
+  let edits = 0;
+  async function type(label: Label, text: string) {
+    const { view } = await find(label);
+    fire(view, 'topFocus');
+    fire(view, 'topChange', { text, eventCount: ++edits });
+    await pause(50);
+  }
+
+  return {
+    system,
+    isAndroid,
+    memory,
+    errors,
+    answers: native.answers,
+    given: native.given,
+    isInFront: () => native.isInFront,
+    see: async (label: Label) => void (await find(label)),
+    shows: (label: Label) => Boolean(look(label)),
+    seeGone: async (label: Label) => waitFor(`Still there: ${label}`, () => !look(label)),
+    waitFor,
+    press,
+    type,
+    findView: (name: RegExp) =>
+      waitFor(`No view is a ${name}`, () => views.list().findLast(({ view }) => name.test(view.name))?.view!),
+    fire,
+
+    /** The hardware's or the system's Back on Android, and a swipe from the edge on an iPhone. */
+    async goBack() {
+      if (isAndroid) native.tell('hardwareBackPress', null);
+      else {
+        const screen = views.list().findLast(({ view }) => view.name === 'RNSScreen')!.view;
+        fire(screen, 'topDismissed', { dismissCount: 1 });
+      }
+      await pause(50);
+    },
+    followLink: (url: string) => native.tell('url', { url }),
+    tapPush(message: Push) {
+      native.tappedPush = message;
+      const emitter = getModule('ExpoNotificationsEmitter') as Emitter;
+      emitter.emit(
+        'onDidReceiveNotificationResponse',
+        engine.handOver({ notification: toNotification(message, isAndroid) }),
+      );
+    },
+    /** Another app does it, and this one comes to the front. */
+    share(...shares: Share[]) {
+      native.setInFront(false);
+      native.shares = shares;
+      native.setInFront(true);
+    },
+    leave: () => native.setInFront(false),
+    comeBack: () => native.setInFront(true),
+    setNetwork: (isUp: boolean) => native.network.setUp(isUp),
+    /** The system ends it. What it keeps is in `memory`. */
+    end() {
+      isRunning = false;
+      native.network.dropSockets();
+      engine.stop();
+    },
+  };
+}
+
+export type Phone = Awaited<ReturnType<typeof startPhone>>;
