@@ -49,14 +49,11 @@ const zones = [
 ];
 
 // The script engine of phones lacks them; a browser and the unit tests have them.
-const missingOnPhones = [
-  { property: 'toSorted' },
-  ...['Object', 'Map'].map((object) => ({ object, property: 'groupBy' })),
-  { object: 'Array', property: 'fromAsync' },
-  ...['DisplayNames', 'ListFormat', 'Locale', 'PluralRules', 'RelativeTimeFormat', 'Segmenter'].map(
-    (property) => ({ object: 'Intl', property }),
-  ),
-].map((entry) => ({ ...entry, message: 'The script engine of phones lacks it.' }));
+const missingOnPhones = require('./scripts/missing_on_phones.json').map((name) => {
+  const [object, property, ofPrototype] = name.split('.');
+  const message = 'The script engine of phones lacks it.';
+  return ofPrototype ? { property: ofPrototype, message } : { object, property, message };
+});
 
 module.exports = [
   { ignores: ['dist*', 'node_modules', '.expo', 'android', 'ios', '.cache'] },

@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { actAs } from '../steps';
 import type { Phone } from './phone';
-import { road, type Service } from './road';
+import { Memory } from './phone';
+import { logIn, road, type Service } from './road';
 
 const TASK = /^Choose photos for the home page, WEB-1/;
 
@@ -39,6 +40,12 @@ road(
     assert.equal(attachments.get('IMG_0007.jpg'), 'a cup');
     assert.equal(attachments.get('IMG_0008.jpg'), 'a plate');
     assert.equal(attachments.get('Übersicht "Mai".pdf'), 'twelve sacks');
+
+    await phone.press(/IMG_0007/);
+    await phone.press('File menu');
+    await phone.press('Save Image');
+    await phone.see('Image saved to your gallery.');
+    assert.deepEqual(phone.given, ['gallery: IMG_0007.jpg']);
   },
 );
 
@@ -64,3 +71,16 @@ road('a file is looked at, saved and handed to other apps', async ({ start, isAn
   await phone.press(isAndroid ? 'Open in...' : 'Save or Open in...');
   await expectGiven(`share sheet: ${name}`);
 });
+
+road(
+  'what the camera took is not lost when Android ends the app behind it',
+  async ({ start }) => {
+    const memory = new Memory();
+    const lostPicture = memory.files.add('IMG_0009.jpg', 'image/jpeg', 'a jug');
+    const phone = await start({ memory, lostPicture });
+    await logIn(phone);
+    await phone.press('Tidewater Coffee');
+    await phone.see('Share in');
+  },
+  ['android'],
+);

@@ -31,6 +31,15 @@ road('a tapped push message leads to what it is about, when it starts the app', 
   await seeTask(await start({ push }));
 });
 
+road(
+  'the icon of an iPhone counts what is unread',
+  async ({ start }) => {
+    const phone = await start();
+    await phone.waitFor('It counts nothing', () => phone.readBadge() > 0);
+  },
+  ['ios'],
+);
+
 road('and when the app runs', async ({ start }) => {
   const phone = await start();
   await seeMyWork(phone);

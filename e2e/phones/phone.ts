@@ -3,7 +3,15 @@ import { readBundle, type System } from './native/bundle';
 import { createEngine } from './native/engine';
 import { createExpoModules, toNotification } from './native/expo';
 import { createModules, type Emitter } from './native/modules';
-import { Memory, toPath, type Answers, type Native, type Push, type Share } from './native/native';
+import {
+  Memory,
+  toPath,
+  type Answers,
+  type Native,
+  type PhoneFile,
+  type Push,
+  type Share,
+} from './native/native';
 import { Network } from './native/network';
 import { createReactNativeModules } from './native/react_native';
 import { createViews, type View } from './native/views';
@@ -12,6 +20,9 @@ export type { System } from './native/bundle';
 export { Memory, type Push } from './native/native';
 
 const PATIENCE_MS = 20_000;
+
+/** Nobody taps faster, and the app takes some quicker taps for a second one at the same place. */
+const BETWEEN_TAPS_MS = 250;
 
 /** What a view says: `getByRole` and `getByText` of a browser in one. */
 type Label = string | RegExp;
@@ -25,6 +36,8 @@ export interface PhoneOptions {
   link?: string;
   push?: Push;
   shares?: Share[];
+  /** what the camera took while Android ended the app behind it */
+  lostPicture?: PhoneFile;
 }
 
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
@@ -40,10 +53,14 @@ export async function startPhone({
   link,
   push,
   shares = [],
+  lostPicture,
 }: PhoneOptions) {
   const isAndroid = system === 'android';
   const errors: string[] = [];
-  const note = (error: any) => void errors.push(error?.stack ?? String(error));
+  const note = (error: any) => {
+    const text = error?.stack ?? String(error);
+    if (!errors.includes(text)) errors.push(text);
+  };
   /** The app may catch what is thrown here, so whoever waits for something is told as well. */
   let missing: Error | undefined;
   let isRunning = true;
@@ -67,6 +84,7 @@ export async function startPhone({
     },
     startLink: link ?? null,
     shares,
+    lostPicture,
     tappedPush: push ?? null,
     badge: 0,
     isInFront: true,
@@ -77,7 +95,7 @@ export async function startPhone({
     tell: (event, data) => void (isRunning && engine.emit(event, engine.handOver(data))),
     later: (run) => engine.later(run),
   };
-  const views = createViews(miss);
+  const views = createViews(miss, note);
   const tables = { ...createReactNativeModules(native), ...createExpoModules(native) };
   const getModule = createModules(tables, { handOver: (value) => engine.handOver(value), miss });
   const engine = createEngine({ renderer: views.renderer, getModule, note });
@@ -118,7 +136,7 @@ export async function startPhone({
     await pause(20);
     const up = { ...touch, timestamp: (touchTime += 20) };
     fire(target, 'topTouchEnd', { ...up, touches: [], changedTouches: [up] });
-    await pause(50);
+    await pause(BETWEEN_TAPS_MS);
   }
 
   let edits = 0;
@@ -136,6 +154,7 @@ export async function startPhone({
     errors,
     answers: native.answers,
     given: native.given,
+    readBadge: () => native.badge,
     isInFront: () => native.isInFront,
     see: async (label: Label) => void (await find(label)),
     shows: (label: Label) => Boolean(look(label)),

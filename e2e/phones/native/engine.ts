@@ -1,16 +1,11 @@
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
+import missing from '../../../scripts/missing_on_phones.json';
 import { clockScript } from '../../clock';
 import { Emitter } from './modules';
 
-// Node has them, the script engine of phones doesn't.
-const MISSING = [
-  'delete Array.prototype.toSorted; delete Array.fromAsync; delete Object.groupBy; delete Map.groupBy;',
-  'delete globalThis.FinalizationRegistry; delete globalThis.SharedArrayBuffer; delete globalThis.Atomics;',
-  ...['DisplayNames', 'ListFormat', 'Locale', 'PluralRules', 'RelativeTimeFormat', 'Segmenter'].map(
-    (name) => `delete Intl.${name};`,
-  ),
-].join('\n');
+/** Node has more than the script engine of phones. */
+const takeAway = missing.map((name) => `delete ${name};`).join('\n');
 
 const versionOf = (name: string): string =>
   JSON.parse(readFileSync(`node_modules/${name}/package.json`, 'utf8')).version;
@@ -139,7 +134,7 @@ export function createEngine({ renderer, getModule, note }: Parts) {
   };
   world.globalThis = world.global = world.self = world;
   const context = vm.createContext(world);
-  vm.runInContext(`${MISSING}\n${clockScript}`, context);
+  vm.runInContext(`${takeAway}\n${clockScript}`, context);
   const parse = vm.runInContext('(text) => JSON.parse(text)', context) as (text: string) => unknown;
 
   return {

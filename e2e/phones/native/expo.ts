@@ -127,7 +127,11 @@ export function createExpoModules(native: Native): Modules {
       requestCameraPermissionsAsync: granted,
       launchCameraAsync: async () => toMedia(answers.camera && [answers.camera]),
       launchImageLibraryAsync: async () => toMedia(answers.gallery),
-      getPendingResultAsync: async () => null,
+      async getPendingResultAsync() {
+        const { lostPicture } = native;
+        native.lostPicture = undefined;
+        return lostPicture ? toMedia([lostPicture]) : null;
+      },
     },
     ExpoDocumentPicker: { getDocumentAsync: async () => toDocuments(answers.documents) },
     FileSystem: {
@@ -186,8 +190,18 @@ export function createExpoModules(native: Native): Modules {
       AudioPlayer: Player,
     },
     ExpoVideo: { VideoPlayer: Unused, VideoThumbnail: Unused },
-    ExpoImage: { Image: Unused },
+    ExpoImage: { Image: Unused, prefetch: async () => true },
     ExpoClipboard: { isPasteButtonAvailable: false, setStringAsync: async () => true },
     ExpoLinking: {},
+    // What the app asks for by `fetch` lies with other companies.
+    ExpoFetchModule: {
+      NativeResponse: Unused,
+      NativeRequest: class extends Emitter {
+        async start(url: string) {
+          throw new Error(`${url} can't be reached`);
+        }
+        cancel() {}
+      },
+    },
   };
 }

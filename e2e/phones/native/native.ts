@@ -73,6 +73,8 @@ export interface Native {
   giveFile: (app: string, file: string) => void;
   startLink: string | null;
   shares: readonly Share[];
+  /** taken by the camera for which Android has ended the app */
+  lostPicture?: PhoneFile;
   tappedPush: Push | null;
   badge: number;
   /** sends an event to the app */

@@ -203,7 +203,7 @@ export function createReactNativeModules(native: Native): Modules {
       install: () => true,
     },
     RNSModule: {},
-    RNCWebViewModule: {},
+    RNCWebViewModule: { isFileUploadSupported: async () => true },
     RNEdgeToEdge: null,
     KeyboardController: silent('preload setDefaultMode setInputMode setFocusTo dismiss'),
     RNCDatePicker: picker,

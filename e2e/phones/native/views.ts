@@ -1,4 +1,5 @@
 import { listNames } from './modules';
+import { findRefusedProps, findRefusedText } from './refused';
 
 /** A view of the system, as the app has it drawn. */
 export interface View {
@@ -39,20 +40,21 @@ const isCovered = ({ props }: View) =>
 type Handler = (handle: unknown, event: string, data: unknown) => void;
 
 /** What React draws into, and the views that stand there now. */
-export function createViews(miss: (what: string) => never) {
+export function createViews(miss: (what: string) => never, note: (error: string) => void) {
   let drawn: View[] = [];
   let handler: Handler = () => {};
 
-  const copy = (view: View, props: object | null, children: View[]): View => ({
-    ...view,
-    props: { ...view.props, ...props },
-    children,
-  });
+  const copy = (view: View, props: object | null, children: View[]) =>
+    check({ ...view, props: { ...view.props, ...props }, children });
+  function check(view: View): View {
+    findRefusedProps(view).forEach(note);
+    return view;
+  }
   const renderer = {
     createNode(tag: number, name: string, _root: number, props: View['props'], handle: unknown) {
       if (!KNOWN.has(name)) miss(`the view "${name}"`);
       // The animation library tells views from plain data by the last of these.
-      return { tag, name, props, handle, children: [], REANIMATED_MAGIC_KEY: true };
+      return check({ tag, name, props, handle, children: [], REANIMATED_MAGIC_KEY: true } as View);
     },
     cloneNode: (view: View) => copy(view, null, [...view.children]),
     cloneNodeWithNewChildren: (view: View, children: View[] = []) => copy(view, null, children),
@@ -60,6 +62,7 @@ export function createViews(miss: (what: string) => never) {
     cloneNodeWithNewChildrenAndProps: (view: View, first: object, second: object) =>
       Array.isArray(first) ? copy(view, second, first) : copy(view, first, (second as View[]) ?? []),
     appendChild(parent: View, child: View) {
+      findRefusedText(parent, child).forEach(note);
       parent.children.push(child);
       return parent;
     },

@@ -1,0 +1,39 @@
+import assert from 'node:assert/strict';
+import { actAs } from '../steps';
+import { road } from './road';
+
+const TASK = /^Choose photos for the home page, WEB-1/;
+
+road("a due date comes from the system's own picker", async ({ start, service, isAndroid }) => {
+  const phone = await start();
+  const date = new Date('2026-03-20T15:00:00Z');
+  phone.answers.date = date;
+  await phone.press(TASK);
+  await phone.press('Due Date');
+  if (!isAndroid) {
+    const picker = await phone.findView(/DateTimePicker/);
+    phone.fire(picker, 'topChange', { timestamp: date.getTime(), utcOffset: 0 });
+    await phone.press('Confirm');
+  }
+  const mara = await actAs(service, 'demo');
+  await phone.waitFor('The date has not arrived', async () => {
+    const task = await mara('GET tasks/t_photos_demo');
+    return task.due_date === date.toISOString();
+  });
+});
+
+road('a voice message is recorded, sent and played', async ({ start, service }) => {
+  const phone = await start();
+  await phone.press(TASK);
+  await phone.press('Comments');
+  await phone.press('Record a voice message');
+  await phone.see('Stop recording');
+  await phone.press('Send');
+  await phone.press('Play');
+  await phone.see('Pause');
+
+  const mara = await actAs(service, 'demo');
+  const { messages } = await mara('GET messages?task_id=t_photos_demo');
+  const voice = messages.find(({ type }: any) => type === 'audio');
+  assert.equal(await (await fetch(voice.attachments[0].url)).text(), 'a voice');
+});
