@@ -3,15 +3,7 @@ import { readBundle, type System } from './native/bundle';
 import { createEngine } from './native/engine';
 import { createExpoModules, toNotification } from './native/expo';
 import { createModules, type Emitter } from './native/modules';
-import {
-  Memory,
-  toPath,
-  type Answers,
-  type Native,
-  type PhoneFile,
-  type Push,
-  type Share,
-} from './native/native';
+import { Memory, toPath, type Native, type PhoneFile, type Push, type Share } from './native/native';
 import { Network } from './native/network';
 import { createReactNativeModules } from './native/react_native';
 import { createViews, type View } from './native/views';
@@ -61,22 +53,20 @@ export async function startPhone({
     const text = error?.stack ?? String(error);
     if (!errors.includes(text)) errors.push(text);
   };
-  /** The app may catch what is thrown here, so whoever waits for something is told as well. */
-  let missing: Error | undefined;
-  let isRunning = true;
+  // Noted too, since the app may catch it.
   const miss = (what: string): never => {
-    missing ??= new Error(
-      `The stand-in for phones lacks ${what}. Say in e2e/phones/native/ what it does, or that phones lack it too.`,
-    );
-    throw missing;
+    const text = `The stand-in for phones lacks ${what}. Say in e2e/phones/native/ what it does, or that phones lack it too.`;
+    note(text);
+    throw new Error(text);
   };
+  let isRunning = true;
 
   const native: Native = {
     system,
     isAndroid,
     memory,
     network: new Network(system, service, memory.files, (event, data) => native.tell(event, data)),
-    answers: {} as Answers,
+    answers: {},
     given: [],
     giveFile(app, file) {
       memory.files.read(file); // it must be there
@@ -102,7 +92,7 @@ export async function startPhone({
   try {
     engine.run(readBundle(system));
   } catch (error) {
-    throw missing ?? error;
+    throw errors.length ? new Error(errors[0]) : error;
   }
 
   const labelOf = ({ name, props }: View): string =>
@@ -114,12 +104,12 @@ export async function startPhone({
 
   async function waitFor<T>(what: string, get: () => T | Promise<T>): Promise<T> {
     for (const end = Date.now() + PATIENCE_MS; ; await pause(20)) {
-      if (missing) throw missing;
+      if (errors.length) throw new Error(errors[0]); // the others often follow from it
       const found = await get();
       if (found) return found;
       if (Date.now() < end) continue;
       const seen = views.list().flatMap(({ view }) => labelOf(view) || []);
-      throw new Error([what, ...errors, `On top: ${seen.slice(-50).join(' | ')}`].join('\n'));
+      throw new Error([what, `On top: ${seen.slice(-50).join(' | ')}`].join('\n'));
     }
   }
   const find = (label: Label) => waitFor(`Nothing reads ${label}`, () => look(label)!);
@@ -148,8 +138,6 @@ export async function startPhone({
   }
 
   return {
-    system,
-    isAndroid,
     memory,
     errors,
     answers: native.answers,
@@ -162,10 +150,12 @@ export async function startPhone({
     waitFor,
     press,
     type,
-    findView: (name: RegExp) =>
-      waitFor(`No view is a ${name}`, () => views.list().findLast(({ view }) => name.test(view.name))?.view!),
-    fire,
-
+    /** Where the system's date picker is a part of the page, as on iPhones. */
+    async turnWheels(date: Date) {
+      const find = () => views.list().find(({ view }) => view.name === 'RNDateTimePicker')!;
+      const { view } = await waitFor('There is no date picker', find);
+      fire(view, 'topChange', { timestamp: date.getTime(), utcOffset: 0 });
+    },
     /** The hardware's or the system's Back on Android, and a swipe from the edge on an iPhone. */
     async goBack() {
       if (isAndroid) native.tell('hardwareBackPress', null);

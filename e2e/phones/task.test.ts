@@ -11,8 +11,7 @@ road("a due date comes from the system's own picker", async ({ start, service, i
   await phone.press(TASK);
   await phone.press('Due Date');
   if (!isAndroid) {
-    const picker = await phone.findView(/DateTimePicker/);
-    phone.fire(picker, 'topChange', { timestamp: date.getTime(), utcOffset: 0 });
+    await phone.turnWheels(date);
     await phone.press('Confirm');
   }
   const mara = await actAs(service, 'demo');

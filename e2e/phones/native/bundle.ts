@@ -20,7 +20,7 @@ function leaveOutSecondThread(code: string): string {
   const change = (from: string, to: string) => {
     if (!code.includes(from))
       throw new Error(
-        `The bundle lacks "${from}": see how its library does it now, and change ${__filename}`,
+        `The bundle lacks "${from}": see how its library does it now, and change e2e/phones/native/bundle.ts`,
       );
     code = code.replace(from, () => to);
   };

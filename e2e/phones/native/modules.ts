@@ -34,16 +34,14 @@ export class Emitter {
   release() {}
 }
 
-const split = (names: string) => names.trim().split(/\s+/);
+export const splitNames = (names: string) => names.trim().split(/\s+/);
 
 /** Functions that only tell the phone something. */
 export const silent = (names: string): Module =>
-  Object.fromEntries(split(names).map((name) => [name, () => undefined]));
+  Object.fromEntries(splitNames(names).map((name) => [name, () => undefined]));
 
 export const absent = (names: string): Modules =>
-  Object.fromEntries(split(names).map((name) => [name, null]));
-
-export const listNames = split;
+  Object.fromEntries(splitNames(names).map((name) => [name, null]));
 
 // JavaScript itself and its tools look for these on any object.
 const ASKED_OF_ALL =

@@ -74,8 +74,9 @@ export function createReactNativeModules(native: Native): Modules {
   const picker = { open: askForDate, dismiss: async () => false };
 
   return {
-    ...absent(`PlatformLocalStorage RNC_AsyncSQLiteDBStorage AsyncRocksDBStorage DevSettings DevMenu RedBox
-      LogBox`),
+    ...absent(`
+      PlatformLocalStorage RNC_AsyncSQLiteDBStorage AsyncRocksDBStorage DevSettings DevMenu RedBox LogBox
+    `),
 
     PlatformConstants: {
       ...constants({
@@ -84,7 +85,6 @@ export function createReactNativeModules(native: Native): Modules {
         systemName: 'iOS',
         Version: 35,
         uiMode: 'normal',
-        reactNativeVersion: { major: 0, minor: 86, patch: 3 },
       }),
       forceTouchAvailable: undefined,
     },
@@ -197,9 +197,9 @@ export function createReactNativeModules(native: Native): Modules {
       },
     }),
     RNGestureHandlerModule: {
-      ...silent(
-        `createGestureHandler attachGestureHandler updateGestureHandler dropGestureHandler flushOperations`,
-      ),
+      ...silent(`
+        createGestureHandler attachGestureHandler updateGestureHandler dropGestureHandler flushOperations
+      `),
       install: () => true,
     },
     RNSModule: {},
@@ -215,6 +215,7 @@ export function createReactNativeModules(native: Native): Modules {
       ...silent('enableProgressReport'),
       fetchBlob: (...args: Parameters<typeof download>) => void download(...args),
       fetchBlobForm: undefined,
+      // Unlike others an address that isn't encoded.
       presentPreview: async (address: string) => giveFile('viewer', address.replace('file://', '')),
       actionViewIntent: async (path: string) => giveFile('viewer', path),
       copyToMediaStore: async (_entry: object, folder: string, path: string) => giveFile(folder, path),

@@ -1,4 +1,4 @@
-import { listNames } from './modules';
+import { splitNames } from './modules';
 import { findRefusedProps, findRefusedText } from './refused';
 
 /** A view of the system, as the app has it drawn. */
@@ -12,7 +12,7 @@ export interface View {
 }
 
 const KNOWN = new Set(
-  listNames(`
+  splitNames(`
     RCTView RCTText RCTVirtualText RCTRawText RCTActivityIndicatorView AndroidProgressBar
     RCTSinglelineTextInputView RCTMultilineTextInputView AndroidTextInput
     RCTScrollView RCTScrollContentView AndroidHorizontalScrollView AndroidHorizontalScrollContentView
