@@ -90,20 +90,19 @@ it('counts in a folded folder what its favourites count, and stays folded', asyn
   expect(screen.queryByText('How we sound')).toBeNull();
 });
 
-it('asks again for favourites that could not be loaded', async () => {
-  await openAs('m_mara_demo', myWork, () =>
-    AjaxService({
-      method: 'post',
-      url: 'test/disturb',
-      data: { method: 'GET', path: 'favorites', status: 500 },
-    }),
-  );
-  cleanup();
-  await draw();
-  fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
-  await screen.findByText('How we sound');
-  expect(screen.queryByText(/could not be loaded/)).toBeNull();
-});
+it.each(['favorites', 'docs/{id}'])(
+  'asks again for favourites that could not be loaded: %s',
+  async (path) => {
+    await openAs('m_mara_demo', myWork, () =>
+      AjaxService({ method: 'post', url: 'test/disturb', data: { method: 'GET', path, status: 500 } }),
+    );
+    cleanup();
+    await draw();
+    fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
+    await screen.findByText('How we sound');
+    expect(screen.queryByText(/could not be loaded/)).toBeNull();
+  },
+);
 
 it('opens what a favourite stands for', async () => {
   await show();

@@ -5,8 +5,11 @@ import { useSelector } from 'react-redux';
 import { ProjectModuleName } from '@/core/enums';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { DocContainer, EmbedContainer, FileContainer, FolderContainer } from '@/domain/containers';
+import { makeGetDoc } from '@/domain/docs/selectors';
 import { getShown, useFavoriteFolders, useFavorites } from '@/domain/favorites';
 import { getQueryProgress, joinProgress, useFetchedRecord } from '@/domain/fetch_missing';
+import { makeGetFile } from '@/domain/files/selectors';
+import { makeGetFolder } from '@/domain/folders/selectors';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotifications } from '@/domain/notifications';
@@ -20,9 +23,12 @@ import type {
   Id,
   NotificationRecord,
   ProjectModuleEntry,
+  StoreMarks,
 } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import type { ListProgress } from '@/store/shapes';
 import { userStorage } from '@/store/user_storage';
+import { tryAgain } from '@/tasks/fetchers';
 import { ProjectAvatar } from '@/shared/people/avatars';
 import { DocIcon, FileIcon, FolderIcon, TaskIcon, type IconProps } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
@@ -69,6 +75,11 @@ function useFoldedState() {
   return { collapsed, expanded, toggle, toggleFolder };
 }
 
+const getProject = makeGetProject();
+const getDoc = makeGetDoc();
+const getFile = makeGetFile();
+const getFolder = makeGetFolder();
+
 type Entry = FavoriteRecord | FavoriteFolderRecord;
 
 const isFavorite = (entry: Entry): entry is FavoriteRecord => 'type' in entry;
@@ -87,7 +98,11 @@ export const FavoritesNav = memo(function FavoritesNav() {
     () => getShown<Entry>([...favorites, ...(folders.data ?? NO_ITEMS)]),
     [favorites, folders.data],
   );
-  const progress = joinProgress(getQueryProgress(shortcuts), getQueryProgress(folders));
+  const progress = joinProgress(
+    getQueryProgress(shortcuts),
+    getQueryProgress(folders),
+    useRecordsProgress(favorites),
+  );
   if (!folded || (!entries.length && progress.status !== 'failed')) return null;
 
   const ids = new Set(entries.map(({ id }) => id));
@@ -141,6 +156,25 @@ export const FavoritesNav = memo(function FavoritesNav() {
     </>
   );
 });
+
+const RECORDS: Partial<Record<FavoriteRecord['type'], (state: RootState, id: Id) => StoreMarks | undefined>> =
+  {
+    doc: ({ docs }, id) => getDoc(docs.items, id),
+    file: ({ files }, id) => getFile(files.items, id),
+    docFolder: ({ folders }, id) => getFolder(folders.items, id),
+    fileFolder: ({ folders }, id) => getFolder(folders.items, id),
+  };
+
+/** A favourite whose record could not be fetched has no row, and must not seem to be gone for good. */
+function useRecordsProgress(favorites: readonly FavoriteRecord[]): ListProgress {
+  const hasFailed = useSelector((state: RootState) =>
+    favorites.some(({ type, resource_id }) => {
+      const record = RECORDS[type]?.(state, resource_id);
+      return record?.error && !record.refused && !record.removed;
+    }),
+  );
+  return hasFailed ? { status: 'failed', tryAgain } : { status: 'loaded' };
+}
 
 const countAll = (favorites: readonly FavoriteRecord[], unread: readonly NotificationRecord[]) =>
   favorites.reduce((sum, favorite) => sum + countUnread(favorite, unread), 0);
@@ -208,7 +242,6 @@ function NavItem({ favorite, computedName, icon: Icon, notificationsCount, onPre
   );
 }
 
-const getProject = makeGetProject();
 const findProject = ({ projects }: RootState, id: Id) => getProject(projects.items, id);
 
 /** The one that the favourite belongs to, asked for by itself only if the team's list hasn't brought it. */

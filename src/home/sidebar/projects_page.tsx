@@ -18,10 +18,10 @@ import {
   makeGetSubteamsOrder,
 } from '@/domain/user_state/selectors';
 import { useUnreadProjectsFlagNotifications } from '@/domain/notifications';
-import { store } from '@/store';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { ListProgress } from '@/store/shapes';
+import { tryAgain } from '@/tasks/fetchers';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { UserFaces } from '@/shared/people/avatars';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
@@ -166,9 +166,6 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     />
   );
 });
-
-/** The store forgets what has failed, and the first lists are asked for anew. */
-const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
 
 const openNewProject = (subteamId?: Id) => showModal(createProject({ subteamId }));
 const openNewSubteam = () => showModal(subteamEdit({}));
