@@ -65,7 +65,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
     return updateChecklistItem(id, renamed.id, { name }).catch(reopen);
   };
 
-  if (!checklist) return null;
+  if (!checklist || (checklist.loading && !checklist.items)) return null;
   if (checklist.error)
     return (
       <Failed
