@@ -72,6 +72,7 @@ export const kinds = {
     events: events('document'),
     people: (_team, doc) => docPeople(doc),
     wholeEdits: true,
+    namedIn: [['tasks', 'documents']],
   },
   embeds: {
     table: 'embeds',
@@ -172,6 +173,11 @@ export const kinds = {
     blank: blank.milestone,
     events: events('milestone', 'added'),
     people: 'project',
+    namedIn: [
+      ['tasks', 'milestone'],
+      ['task_groups', 'milestone'],
+      ['milestones', 'dependency'],
+    ],
   },
   projects: {
     table: 'projects',
@@ -233,6 +239,10 @@ export const kinds = {
     blank: blank.task,
     events: events('task', 'added'),
     people: 'project',
+    namedIn: [
+      ['tasks', 'dependency'],
+      ['tasks', 'linked_tasks'],
+    ],
   },
   tasks_layouts: {
     table: 'tasks_layouts',

@@ -1,4 +1,4 @@
-import { everyone, messagePeople, seenBy } from './access';
+import { everyone, messagePeople, peopleOf, seenBy } from './access';
 import type { TeamCall } from './call';
 import { isoNow, newId, type Row, type Team, type World } from './world';
 
@@ -73,6 +73,21 @@ export function tellUnread(world: World, team: Team, member: Row): void {
   world.tellAccounts([member.user_id], 'notifications_count_updated', payload);
 }
 
+/** A task as the notifications about it name it. */
+export const nameTask = ({ id, name, task }: Row): Occasion['about'] => ({
+  id,
+  type: 'Task',
+  name,
+  ...(task ? { task_id: task } : {}),
+});
+
+function notifyOne(world: World, team: Team, receiver: Row, occasion: Occasion): void {
+  const notification = notificationFor(team, receiver, occasion);
+  team.notifications.set(notification.id, notification);
+  world.tellAccounts([receiver.user_id], 'new_notification', notification);
+  tellUnread(world, team, receiver);
+}
+
 /** Notifies the given members, except the one who did it. */
 export function notify(
   { world, team, me }: TeamCall,
@@ -81,11 +96,17 @@ export function notify(
 ): void {
   for (const id of new Set(members)) {
     const receiver = team.members.get(id);
-    if (!receiver || id === me.id) continue;
-    const notification = notificationFor(team, receiver, { ...occasion, by: me });
-    team.notifications.set(notification.id, notification);
-    world.tellAccounts([receiver.user_id], 'new_notification', notification);
-    tellUnread(world, team, receiver);
+    if (receiver && id !== me.id) notifyOne(world, team, receiver, { ...occasion, by: me });
+  }
+}
+
+/** Reminds whoever works on a task, or has noted it for themselves. Nobody else has done it. */
+export function remind(world: World, team: Team, task: Row, action: 'alert' | 'overdue'): void {
+  const about = nameTask(task);
+  for (const id of peopleOf(team, task)) {
+    const by = team.members.get(id);
+    if (!by || (task.project && !task.assignees.includes(id))) continue;
+    notifyOne(world, team, by, { type: 'task', action, by, about, project: task.project });
   }
 }
 

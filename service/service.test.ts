@@ -114,6 +114,58 @@ test('a completed subtask names its parent and moves the roadmap', async () => {
   expect(statistic).toEqual({ ...before, completed: before.completed + 1, overdue: before.overdue - 1 });
 });
 
+test('nothing names what has been removed', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const add = async (what: string, body: object) =>
+    (await mara.call(`POST ${what}`, { project_id: 'p_website', ...body })).id as string;
+  const milestone_id = await add('milestones', { name: 'Opening' });
+  const later = await add('milestones', { name: 'Closing', dependency: milestone_id });
+  const { task_group } = await mara.call('POST task_groups', {
+    project_id: 'p_website',
+    name: 'New',
+    milestone_id,
+  });
+  const doc = await add('docs', { name: 'Plan' });
+  const task = await add('tasks', { name: 'Sweep', milestone_id, task_group_id: task_group.id });
+  await mara.call(`PUT tasks/${task}/documents`, { document_id: doc });
+
+  await mara.call(`DELETE docs/${doc}`);
+  await mara.call(`DELETE milestones/${milestone_id}`);
+  expect(await mara.call(`GET tasks/${task}`)).toMatchObject({ milestone: null, documents: [] });
+  expect(await mara.call(`GET milestones/${later}`)).toMatchObject({ dependency: null });
+  expect(await mara.call(`GET task_groups/${task_group.id}`)).toMatchObject({ milestone: null });
+});
+
+test('a task that moves to another project leaves its people and its list behind', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const [list] = (await mara.call('GET task_groups?project_id=p_roastery')).items;
+  const subtask = await mara.call('POST tasks', {
+    task_id: 't_photos_demo',
+    name: 'Crop them',
+    assignees: ['m_ana_demo'],
+  });
+  const to = { type: 'task_group', id: list.id };
+  const moved = await mara.call('POST tasks/t_photos_demo/moveOrder/v2', { to });
+  const place = { project: 'p_roastery', assignees: [] };
+  expect(moved).toMatchObject({ ...place, milestone: null, task_group: list.id });
+  expect(await mara.call(`GET tasks/${subtask.id}`)).toMatchObject(place);
+});
+
+test.each<[string, (id: string) => [string, object]]>([
+  ['alone', (id) => [`POST tasks/${id}/archive`, { archived: false }]],
+  ['with others', (id) => ['POST tasks/archive', { task_ids: [id], archived: false }]],
+  ['by an edit', (id) => [`PUT tasks/${id}`, { archived: false }]],
+])('a task whose status is gone leaves the archive for the first one: %s', async (_case, leave) => {
+  const mara = await signIn(await start(), 'demo');
+  const [first] = (await mara.call('GET task_groups?project_id=p_website')).items;
+  const { task_group } = await mara.call('POST task_groups', { project_id: 'p_website', name: 'Short' });
+  const { id } = await mara.call('POST tasks', { task_group_id: task_group.id, name: 'Sweep' });
+  await mara.call(`DELETE task_groups/${task_group.id}`);
+  await mara.call(...leave(id));
+  expect(await mara.call(`GET tasks/${id}`)).toMatchObject({ archived: false, task_group: first.id });
+  await mara.hears('task_edited', (task) => task.id === id && task.task_group === first.id);
+});
+
 test('a task dropped between two others keeps its place, and a taken place is cleared', async () => {
   const mara = await signIn(await start(), 'demo');
   const { task_group } = await mara.call('POST task_groups', { project_id: 'p_website', name: 'Order' });

@@ -4,7 +4,7 @@ import { done, dropFileAt, keepFileAt, page, take, type Calls, type TeamCall, ty
 import { takeStep } from '../doc_steps';
 import { kinds } from '../kinds';
 import { notify } from '../notify';
-import { add, edit, idList, listed, remove, target } from '../resource';
+import { add, drop, edit, idList, listed, remove, target } from '../resource';
 import { show, showOne } from '../show';
 import { find, type Row, type Team } from '../world';
 
@@ -208,7 +208,7 @@ export const fileCalls: Calls<TeamCall> = {
     const folder = target(call, kinds.folders);
     const { files, docs } = call.team;
     for (const file of files.values()) if (file.folder === folder.id) removeFile(call, file);
-    for (const doc of docs.values()) if (doc.folder === folder.id) docs.delete(doc.id);
+    for (const doc of docs.values()) if (doc.folder === folder.id) drop(call.team, kinds.docs, doc);
     remove(call, kinds.folders, folder);
     return done;
   },

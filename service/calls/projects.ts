@@ -413,6 +413,9 @@ export const projectCalls: Calls<TeamCall> = {
   'POST milestones/{id}/archive': (call) => {
     const milestone = target(call, kinds.milestones);
     milestone.archived = call.body?.archived ?? true;
+    for (const group of call.team.task_groups.values()) {
+      if (milestone.archived && group.milestone === milestone.id) group.milestone = null;
+    }
     const event = milestone.archived ? 'milestone_archived' : 'milestone_unarchived';
     call.world.tell(call.team, peopleOf(call.team, milestone), event, { id: milestone.id });
     return done;

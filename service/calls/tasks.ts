@@ -2,8 +2,8 @@ import { peopleOf, seenBy } from '../access';
 import { blank } from '../blank';
 import { done, idsIn, page, take, type Calls, type TeamCall } from '../call';
 import { kinds } from '../kinds';
-import { notify } from '../notify';
-import { add, edit, fieldValues, hiding, idList, target } from '../resource';
+import { nameTask, notify } from '../notify';
+import { add, drop, edit, fieldValues, hiding, idList, target } from '../resource';
 import { show, showOne } from '../show';
 import { find, isoNow, Refusal, type Row, type Team } from '../world';
 
@@ -53,12 +53,7 @@ export function tellRoadmap(
 }
 
 const aboutTask = (task: Row) => ({
-  about: {
-    id: task.id,
-    type: 'Task' as const,
-    name: task.name,
-    ...(task.task ? { task_id: task.task } : {}),
-  },
+  about: nameTask(task),
   type: task.task ? 'subtask' : 'task',
   project: task.project,
 });
@@ -89,6 +84,15 @@ export function addTask(call: TeamCall, body: any, isPersonal = false): Row {
   return task;
 }
 
+/** The list of a task may go while the task is in the archive. Then it comes back into the first one. */
+const listAfterArchive = (team: Team, { task_group, project }: Row) =>
+  !task_group || team.task_groups.has(task_group) ? task_group : (firstList(team, project)?.id ?? null);
+
+function setArchived(call: TeamCall, task: Row, archived: boolean): void {
+  Object.assign(task, { archived, archived_at: archived ? isoNow() : null });
+  if (!archived) edit(call, kind, task, { task_group: listAfterArchive(call.team, task) });
+}
+
 /** What follows from a change: moments of completion, and the place that a task leaves when it takes another. */
 function withConsequences(
   { team, me }: TeamCall,
@@ -102,6 +106,7 @@ function withConsequences(
   }
   if (typeof given.archived === 'boolean' && given.archived !== task.archived) {
     changes.archived_at = given.archived ? isoNow() : null;
+    if (!given.archived) changes.task_group ??= listAfterArchive(team, task);
   }
   if (given.task_group) {
     changes.task = null;
@@ -111,8 +116,9 @@ function withConsequences(
     changes.project = find(team.tasks, given.task).project;
   }
   const project = team.projects.get(changes.project);
-  if (project && project.id !== task.project) changes.nice_id = nextNiceId(team, project);
-  return changes;
+  if (!project || project.id === task.project) return changes;
+  // People and lists belong to the project that the task leaves.
+  return { milestone: null, assignees: [], ...changes, nice_id: nextNiceId(team, project) };
 }
 
 export function editTask(call: TeamCall, task: Row, given: Record<string, any>): Row {
@@ -127,7 +133,7 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
   });
   if (changes.project) {
     for (const below of siblingsIn(call.team, 'task', task.id)) {
-      if (below.project !== task.project) edit(call, kind, below, { project: task.project });
+      if (below.project !== task.project) edit(call, kind, below, { project: task.project, assignees: [] });
     }
   }
   const newcomers = task.assignees.filter((id: string) => !assignees.includes(id));
@@ -136,7 +142,7 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
     notify(call, [task.created_by, ...task.assignees], { ...aboutTask(task), action: 'complete' });
   }
   if (task.due_date !== due_date && task.due_date) noteDueDate(call, task, due_date);
-  if (['completed', 'archived', 'milestone', 'due_date'].some((field) => field in given)) {
+  if (['completed', 'archived', 'milestone', 'due_date'].some((field) => field in changes)) {
     tellRoadmap(call, [milestone, task.milestone]);
   }
   return task;
@@ -184,9 +190,8 @@ function moveTask(call: TeamCall, task: Row, to: { type: string; id: string }, o
 export function removeTask(call: TeamCall, task: Row): void {
   const { team, world } = call;
   for (const below of siblingsIn(team, 'task', task.id)) removeTask(call, below);
-  for (const other of team.tasks.values()) if (other.dependency === task.id) other.dependency = null;
   const { id, task: parent, completed } = task;
-  team.tasks.delete(id);
+  drop(team, kind, task);
   world.tell(team, peopleOf(team, task), 'task_removed', { id, task: parent, completed });
   tellRoadmap(call, [task.milestone]);
 }
@@ -194,7 +199,7 @@ export function removeTask(call: TeamCall, task: Row): void {
 export function archiveTasks(call: TeamCall, tasks: Row[], archived = true): void {
   const { team, world } = call;
   if (tasks.length === 0) return;
-  for (const task of tasks) Object.assign(task, { archived, archived_at: archived ? isoNow() : null });
+  for (const task of tasks) setArchived(call, task, archived);
   const task_ids = tasks.map(({ id }) => id);
   world.tell(team, peopleOf(team, tasks[0]!), archived ? 'tasks_archived' : 'tasks_unarchived', { task_ids });
   tellRoadmap(
@@ -300,7 +305,7 @@ export const taskCalls: Calls<TeamCall> = {
   'POST tasks/{id}/archive': (call) => {
     const task = taskOf(call);
     const archived = call.body?.archived ?? true;
-    Object.assign(task, { archived, archived_at: archived ? isoNow() : null });
+    setArchived(call, task, archived);
     const event = archived ? 'task_archived' : 'task_unarchived';
     call.world.tell(call.team, peopleOf(call.team, task), event, { id: task.id });
     tellRoadmap(call, [task.milestone]);
