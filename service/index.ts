@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 
 import { addDemo, type DemoSize } from './demo';
 import { createHandler } from './http';
+import { watchTheClock } from './minute';
 import { openSockets } from './socket';
 import { World, type Mail } from './world';
 
@@ -36,11 +37,13 @@ export async function startService({
     server.once('error', reject);
     server.listen(port, resolve);
   });
+  const stopWatching = watchTheClock(world);
   const usedPort = (server.address() as AddressInfo).port;
   return {
     port: usedPort,
     address: `http://localhost:${usedPort}`,
     async close() {
+      stopWatching();
       server.closeAllConnections();
       await sockets.close();
     },

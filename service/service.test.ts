@@ -114,6 +114,36 @@ test('a completed subtask names its parent and moves the roadmap', async () => {
   expect(statistic).toEqual({ ...before, completed: before.completed + 1, overdue: before.overdue - 1 });
 });
 
+test.each([
+  ['is completed', { type: 'completion' }, { completed: true }],
+  ['reaches a status', { type: 'status', trigger: 'g_done' }, { task_group_id: 'g_done' }],
+])('a task that repeats comes again when it %s', async (_case, rule, change) => {
+  const mara = await signIn(await start(), 'demo');
+  const [first, last] = (await mara.call('GET task_groups?project_id=p_website')).items;
+  const withIds = (body: object) => JSON.parse(JSON.stringify(body).replaceAll('g_done', last.id));
+  const given = { name: 'Water the plants', assignees: ['m_ana_demo'], due_date: new Date().toISOString() };
+  const { id } = await mara.call('POST tasks', { project_id: 'p_website', ...given });
+  await mara.call(`POST tasks/${id}/hide`, { roles: ['client'] });
+  const { id: ruleId } = await mara.call('POST rules', { task_id: id, ...withIds(rule) });
+
+  await mara.call(`PUT tasks/${id}`, { name: 'Water all plants' });
+  await mara.call(`PUT tasks/${id}`, withIds(change));
+  const next = await mara.hears('task_added', ({ name }) => name === 'Water all plants');
+  expect(next.payload).toMatchObject({
+    assignees: ['m_ana_demo'],
+    hidden: ['client'],
+    task_group: first.id,
+    completed: false,
+    due_date: null,
+    rule: ruleId,
+  });
+  await mara.hears('task_edited', (task) => task.id === id && task.rule === null);
+  expect(await mara.call(`GET tasks/${id}`)).toMatchObject({ rule: null });
+
+  await mara.call(`PUT tasks/${next.payload.id}`, withIds(change));
+  await mara.hears('task_added', (task) => task.rule === ruleId && task.id !== next.payload.id);
+});
+
 test('nothing names what has been removed', async () => {
   const mara = await signIn(await start(), 'demo');
   const add = async (what: string, body: object) =>

@@ -5,7 +5,7 @@ import { kinds } from '../kinds';
 import { nameTask, notify } from '../notify';
 import { add, drop, edit, fieldValues, hiding, idList, target } from '../resource';
 import { show, showOne } from '../show';
-import { find, isoNow, Refusal, type Row, type Team } from '../world';
+import { find, isoNow, newId, Refusal, type Row, type Team } from '../world';
 
 const kind = kinds.tasks;
 
@@ -58,7 +58,8 @@ const aboutTask = (task: Row) => ({
   project: task.project,
 });
 
-export function addTask(call: TeamCall, body: any, isPersonal = false): Row {
+/** `own`: what no body may set. */
+export function addTask(call: TeamCall, body: any, isPersonal = false, own: Partial<Row> = {}): Row {
   const { team } = call;
   const given = take(body, kind.fields);
   const parent = given.task ? taskOf(call, given.task) : null;
@@ -78,7 +79,7 @@ export function addTask(call: TeamCall, body: any, isPersonal = false): Row {
   place.order ??= lastOrder(siblings, 'order') + 1;
   place.order_milestone ??= lastOrder(siblingsIn(team, 'milestone', given.milestone), 'order_milestone') + 1;
   const goals = body.goal_id ? [body.goal_id] : [];
-  const task = add(call, kind, { ...given, ...place, goals });
+  const task = add(call, kind, { ...given, ...place, goals, ...own });
   notify(call, task.assignees, { ...aboutTask(task), action: 'assign' });
   tellRoadmap(call, [task.milestone]);
   return task;
@@ -122,7 +123,8 @@ function withConsequences(
 }
 
 export function editTask(call: TeamCall, task: Row, given: Record<string, any>): Row {
-  const { task: parent, milestone, assignees, completed, due_date } = task;
+  const before = { ...task } as Row;
+  const { task: parent, milestone, assignees, completed, due_date } = before;
   const changes = withConsequences(call, task, given);
   const newParent = changes.task === undefined ? parent : changes.task;
   edit(call, kind, task, changes, {
@@ -145,7 +147,32 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
   if (['completed', 'archived', 'milestone', 'due_date'].some((field) => field in changes)) {
     tellRoadmap(call, [milestone, task.milestone]);
   }
+  repeat(call, task, before);
   return task;
+}
+
+/**
+ * Makes the next task when one that repeats is completed or reaches the rule's status; the rule goes on to it. What
+ * repeats by date, only the hosted service makes.
+ */
+function repeat(call: TeamCall, task: Row, before: Row): void {
+  const { team, world } = call;
+  const rule = [...team.rules.values()].find(({ source_task }) => source_task === task.id);
+  const isCompleted = task.completed && !before.completed;
+  const isInNewList = task.task_group !== before.task_group;
+  const isDue =
+    rule?.type === 'status'
+      ? isInNewList && task.task_group === rule.trigger
+      : rule?.type === 'completion' && isCompleted;
+  if (!rule || !isDue) return;
+
+  const id = newId();
+  edit(call, kinds.rules, rule, { source_task: id });
+  world.tell(team, peopleOf(team, task), 'task_edited', { id: task.id, rule: null });
+  const { project, milestone, hidden } = task;
+  // Its dates have passed with it.
+  const fields = take(task, 'name description assignees labels fields story_points');
+  addTask(call, { ...fields, project_id: project, milestone_id: milestone }, !project, { id, hidden });
 }
 
 /** As the service writes it: month, day and year. The app reads the date out of it. */
