@@ -48,7 +48,7 @@ test('a task repeats until a date, and a colleague in another time zone changes 
   await pickDate(mara, /^At:/, 'Time', '00:00');
   await pickDate(mara, /^Ends:/, 'Date and time', '2026-06-30T12:00');
   await press(mara, 'Set Recurring');
-  await press(ana, 'Recurring Every week on Friday at 20:00');
+  await press(ana, 'Recurring Every week on Friday at 0:00 (UTC)');
 
   await pickDate(ana, /^Ends:/, 'Date and time', '2026-07-31T12:00');
   const { schedule } = await getRule();
