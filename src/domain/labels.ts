@@ -1,5 +1,5 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useMemo } from 'react';
+import { QueryObserver, useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect, useMemo, useSyncExternalStore } from 'react';
 import { del, get, post, put, restCall } from '@/api/requests/call';
 import { DEFAULT_LABELS } from '@/core/constants';
 import { LabelType } from '@/domain/notifications/rules';
@@ -117,6 +117,23 @@ export function useLabel(id?: Id | null): LabelRecord | undefined {
       void refetch({ cancelRefetch: false });
   }, [id, isMissing, client, refetch]);
   return label ?? undefined;
+}
+
+/** The names of tags, as far as they are known. Without tags it costs next to nothing, for hundreds of tasks at once. */
+export function useLabelNames(ids: readonly Id[] | null | undefined): string {
+  const client = useQueryClient();
+  const hasLabels = !!ids?.length;
+  const subscribe = useCallback(
+    (onChange: () => void) =>
+      hasLabels
+        ? new QueryObserver(client, { queryKey: getListKey([QUERY_KEY]), enabled: false }).subscribe(onChange)
+        : () => undefined,
+    [client, hasLabels],
+  );
+  return useSyncExternalStore(subscribe, () => {
+    const labels = hasLabels && client.getQueryData<Labels>(getListKey([QUERY_KEY]));
+    return labels ? ids.flatMap((id) => labels.find((label) => label.id === id)?.name || []).join(', ') : '';
+  });
 }
 
 const KEY = [QUERY_KEY] as const;

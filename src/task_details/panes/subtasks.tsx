@@ -13,6 +13,7 @@ import { makeGetTaskActiveSubtasks, makeGetTaskCompletedSubtasks } from '@/domai
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { TaskListItem } from '@/tasks/list/task_row';
+import { TaskUnreadCountsProvider } from '@/tasks/list/unread_counts';
 import { SubtaskIcon } from '@/ui/icon';
 import { InlineAddInput } from '@/shared/inline_add_input';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
@@ -90,23 +91,25 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
           </Text>
         </Pressable>
       )}
-      {isShowingCompleted ? (
-        <ReorderableList key="completed" ids={completedIds} renderRow={renderRow} style={styles.list} />
-      ) : (
-        !!active.length && (
-          <ReorderableList
-            key="active"
-            ref={rows}
-            ids={ids}
-            renderRow={renderRow}
-            draggable
-            onDragStart={onDragStart}
-            onDrop={onDrop}
-            onTap={open}
-            style={styles.list}
-          />
-        )
-      )}
+      <TaskUnreadCountsProvider>
+        {isShowingCompleted ? (
+          <ReorderableList key="completed" ids={completedIds} renderRow={renderRow} style={styles.list} />
+        ) : (
+          !!active.length && (
+            <ReorderableList
+              key="active"
+              ref={rows}
+              ids={ids}
+              renderRow={renderRow}
+              draggable
+              onDragStart={onDragStart}
+              onDrop={onDrop}
+              onTap={open}
+              style={styles.list}
+            />
+          )
+        )}
+      </TaskUnreadCountsProvider>
       <ListEnd
         progress={list}
         what="subtasks"

@@ -1,8 +1,7 @@
 import { Image } from 'expo-image';
-import { memo, useContext, type ComponentType, type ReactNode } from 'react';
+import { memo, type ComponentType, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { LocaleContext } from '@/core/locale';
 import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { useIsDependant, useTask } from '@/domain/tasks/hooks';
 import { hasOwnPlace, isPersonalTask } from '@/domain/tasks/rules';
@@ -24,6 +23,7 @@ import { getMoveActions, LIFT_AFTER_MS } from '@/ui/reorderable_list';
 import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
 import { useStyled } from '@/ui/use_styled';
 import { DueDate, useIsOverdue } from '../due_date';
+import { useTaskLabel } from '../task_label';
 import { UnreadBubble, useUnreadCount } from './unread_counts';
 
 export interface TaskTileProps {
@@ -116,28 +116,25 @@ const Tile = memo(function Tile({
   onMove,
 }: TileProps) {
   const styles = useStyled(makeStyles);
-  const locale = useContext(LocaleContext);
   const openWhenNamed = useOpenWhenNamed();
   const [isDependent] = useIsDependant(task.id);
   const { id, nice_id, name, labels, completed, banner, due_date } = task;
   const isOverdue = useIsOverdue(due_date, completed);
   const hasNumber = !isPersonalTask(task) && !!nice_id;
+  const label = useTaskLabel({
+    ...task,
+    niceId: hasNumber && nice_id,
+    locked: isDependent,
+    dueDate: due_date,
+    isOverdue,
+    unread,
+  });
   const isMovable = !isDependent && hasOwnPlace(task);
   const title = <Text style={[styles.name, completed && styles.completedName]}>{name || 'New task'}</Text>;
   return (
     <Pressable
       role="button"
-      aria-label={[
-        name || 'New task',
-        hasNumber && nice_id,
-        completed && 'done',
-        isDependent && 'blocked',
-        due_date && `due ${locale?.formatDate(new Date(due_date), 'date') ?? ''}`,
-        isOverdue && 'overdue',
-        unread && `${unread} unread`,
-      ]
-        .filter(Boolean)
-        .join(', ')}
+      aria-label={label}
       delayLongPress={LIFT_AFTER_MS}
       onPress={() => openWhenNamed(id, (namedId) => openTaskSingle(namedId, task.task))}
       {...(isMovable && { ...getMoveActions(onMove), ...getLongPressKeys(undefined, onMove) })}

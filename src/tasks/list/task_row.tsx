@@ -1,4 +1,4 @@
-import { memo, useContext, useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import {
   Pressable,
   StyleSheet,
@@ -12,7 +12,7 @@ import {
 import { useTheme, type Theme } from '@/core/theme';
 import { getRowKey, isTempId } from '@/core/utils';
 import { useIsOverdue } from '../due_date';
-import { LocaleContext } from '@/core/locale';
+import { useTaskLabel } from '../task_label';
 import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { openUrl } from '@/domain/path_navigator';
 import type { Id, TaskRecord } from '@/store/records';
@@ -30,7 +30,7 @@ import { useEndOfEdit } from '@/ui/use_end_of_edit';
 import { useStyled } from '@/ui/use_styled';
 import { hasNumber, TaskFacts } from './task_facts';
 import { TaskMenu, type TaskMenuRequest, useAfterMenu, useRowInMenu } from './task_menu';
-import { TaskNotificationsBubble } from './unread_counts';
+import { TaskNotificationsBubble, useTaskUnreadCount } from './unread_counts';
 import { useNameEdit } from './use_name_edit';
 
 export interface TaskRowController {
@@ -123,7 +123,19 @@ function Row(props: TaskListItemProps) {
   useController(props.provideController, { edit: beginEdit });
   const menu = useMenu(props, beginEdit);
   const isOverdue = useIsOverdue(props.dueDate, completed);
-  const label = useLabel(props, isOverdue);
+  const unread = useTaskUnreadCount(id);
+  // The faces stand beside what can be pressed, each with its name.
+  const label = useTaskLabel({
+    name,
+    niceId: hasNumber(props) && props.niceId,
+    completed,
+    locked,
+    dueDate: !completed && props.dueDate,
+    isOverdue,
+    labels: props.labels,
+    comments: (props.showCommentsCount ?? true) && props.comments,
+    unread: props.showNotifications ? unread : 0,
+  });
 
   const openWhenNamed = useOpenWhenNamed();
   const press = () => {
@@ -236,23 +248,6 @@ function withoutLongPress(openMenu: (() => void) | undefined, onMove: RowHandle[
       event.nativeEvent.actionName === 'longpress' ? openMenu() : moves?.onAccessibilityAction(event),
     ...keys,
   };
-}
-
-/** All that the row's look says. */
-function useLabel(props: TaskListItemProps, isOverdue: boolean): string {
-  const { name, completed, locked, dueDate, niceId, comments, showCommentsCount = true } = props;
-  const locale = useContext(LocaleContext);
-  return [
-    name || 'New task',
-    hasNumber(props) && niceId,
-    completed && 'done',
-    locked && 'blocked',
-    !completed && dueDate && `due ${locale?.formatDate(new Date(dueDate), 'date') ?? ''}`,
-    isOverdue && 'overdue',
-    showCommentsCount && !!comments && `${comments} ${comments === 1 ? 'comment' : 'comments'}`,
-  ]
-    .filter(Boolean)
-    .join(', ');
 }
 
 interface NameFieldProps {

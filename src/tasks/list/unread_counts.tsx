@@ -1,8 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react';
-import {
-  useUnreadNotificationsQuery,
-  useUnreadTaskNotificationsByAssociationId,
-} from '@/domain/notifications';
+import { useUnreadNotificationsQuery } from '@/domain/notifications';
 import { getUnreadTasksNotifications } from '@/domain/notifications/rules';
 import type { Id, NotificationRecord } from '@/store/records';
 import { NotificationsBubble } from '@/shared/bubble';
@@ -10,7 +7,7 @@ import { NotificationsBubble } from '@/shared/bubble';
 type Counts = ReadonlyMap<Id, number>;
 
 const NONE: Counts = new Map();
-const TaskUnreadCounts = createContext<Counts | null>(null);
+const TaskUnreadCounts = createContext(NONE);
 
 /** What happens in a subtask counts for its parent too. */
 function countByTask(notifications: readonly NotificationRecord[]): Counts {
@@ -29,12 +26,9 @@ export function TaskUnreadCountsProvider({ children }: { children: ReactNode }) 
   return <TaskUnreadCounts value={data}>{children}</TaskUnreadCounts>;
 }
 
-/** How much of a task is unread. */
-export function TaskNotificationsBubble({ id }: { id: Id }) {
-  const counts = useContext(TaskUnreadCounts);
-  return counts ? <NotificationsBubble count={counts.get(id)} /> : <CountedBubble id={id} />;
-}
+/** How much of a task is unread, within the provider. */
+export const useTaskUnreadCount = (id: Id) => useContext(TaskUnreadCounts).get(id);
 
-const CountedBubble = ({ id }: { id: Id }) => (
-  <NotificationsBubble count={useUnreadTaskNotificationsByAssociationId(id).data?.length} />
+export const TaskNotificationsBubble = ({ id }: { id: Id }) => (
+  <NotificationsBubble count={useTaskUnreadCount(id)} />
 );
