@@ -78,6 +78,6 @@ it('removes a record again that a catch-up has brought anew, and repeats nothing
   since.forEach(order.receive);
   const catchUp = order.startCatchUp(0);
   catchUp.bring([added, ...since]);
-  catchUp.end();
+  expect(catchUp.end()).toBe(true); // what was edited has to be read again
   expect(order.heard()).toBe('task_added task_edited task_removed task_removed task_added task_removed');
 });

@@ -61,10 +61,12 @@ export function createFrameOrder(
             const copy = known.indexOf(text);
             if (copy >= 0) {
               known.splice(copy, 1);
-              // What came before it may be forgotten, and has just brought its record back.
+              // What came before it may be forgotten, and has just brought the record's former state back.
               if (removesOneOf(frame, broughtIds)) handOn(frame, true, Date.now());
+              else catchUp.isOvertaken ||= broughtIds.has(getRecordId(frame));
             } else {
-              broughtIds.add((frame.payload as { id?: Id } | undefined)?.id);
+              const id = getRecordId(frame);
+              if (id) broughtIds.add(id);
               catchUp.isOvertaken ||= catchUp.isOpen;
               brought.push(text);
               take({ frame, text, atMs: Date.now() }, true);
@@ -82,7 +84,7 @@ export function createFrameOrder(
             take(frame);
           }
         },
-        /** Tells whether newer frames may have been handed on before missed ones. */
+        /** Tells whether missed frames may have undone what newer ones had changed. */
         end(): boolean {
           if (!isRunning()) return false;
           const waiting = withoutRepeated(held, brought);
@@ -103,6 +105,8 @@ export function createFrameOrder(
     },
   };
 }
+
+const getRecordId = ({ payload }: SocketEventFrame) => (payload as { id?: Id } | undefined)?.id;
 
 /** Whether a frame takes away one of those records. */
 const removesOneOf = ({ type, payload }: SocketEventFrame, ids: Set<unknown>) =>
