@@ -69,6 +69,11 @@ it('asks for the first tasks only when a text names hundreds', () => {
   expect(asked).toHaveLength(30);
 });
 
+it('names a mentioned person also after they have left', () => {
+  store.dispatch({ type: 'USERS_FETCH_SUCCEEDED', payload: { users: [{ id: 'u_gone00', removed: true }] } });
+  expect(draw('Ask <@u_mara00> or <@u_gone00>').textContent).toBe('Ask @Mara or Removed User');
+});
+
 it('opens a tapped link', () => {
   const openUrl = jest.spyOn(navigator, 'openUrl').mockResolvedValue();
   draw('see www.a.org');

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { SubteamContainer, TaskContainer, UserContainer } from '@/domain/containers';
+import { getUsername } from '@/domain/discussions/titles';
 import { useLabel } from '@/domain/labels';
 import { LabelType } from '@/domain/notifications/rules';
 import { modalStack, taskSingle } from '@/navigation/layouts';
@@ -14,8 +15,8 @@ import { TaskName } from '../names/task_name';
 import { useStyled } from '@/ui/use_styled';
 import { type MentionKind, SPECIAL_MENTIONS } from './tokens';
 
-type Person = Pick<UserRecord, 'name' | 'email'>;
-const getHandle = ({ name, email }: Partial<Person>) => (name ? `@${name}` : email);
+type Person = Pick<UserRecord, 'name' | 'email' | 'removed'>;
+const getHandle = (person: Person) => (person.name ? `@${person.name}` : getUsername(person));
 
 // A tap on a mention leads nowhere, nor does it count as one on what stands around it.
 const nowhere = () => undefined;
