@@ -122,7 +122,8 @@ test.each([
   const [first, last] = (await mara.call('GET task_groups?project_id=p_website')).items;
   const withIds = (body: object) => JSON.parse(JSON.stringify(body).replaceAll('g_done', last.id));
   const given = { name: 'Water the plants', assignees: ['m_ana_demo'], due_date: new Date().toISOString() };
-  const { id } = await mara.call('POST tasks', { project_id: 'p_website', ...given });
+  const place = { project_id: 'p_website', milestone_id: 'ms_design' };
+  const { id } = await mara.call('POST tasks', { ...place, ...given });
   await mara.call(`POST tasks/${id}/hide`, { roles: ['client'] });
   const { id: ruleId } = await mara.call('POST rules', { task_id: id, ...withIds(rule) });
 
@@ -133,6 +134,7 @@ test.each([
     assignees: ['m_ana_demo'],
     hidden: ['client'],
     task_group: first.id,
+    milestone: 'ms_design',
     completed: false,
     due_date: null,
     rule: ruleId,
@@ -174,11 +176,14 @@ test('a task that moves to another project leaves its people and its list behind
     name: 'Crop them',
     assignees: ['m_ana_demo'],
   });
+  const rule = await mara.call('POST rules', { task_id: 't_photos_demo', type: 'completion' });
   const to = { type: 'task_group', id: list.id };
   const moved = await mara.call('POST tasks/t_photos_demo/moveOrder/v2', { to });
   const place = { project: 'p_roastery', assignees: [] };
   expect(moved).toMatchObject({ ...place, milestone: null, task_group: list.id });
   expect(await mara.call(`GET tasks/${subtask.id}`)).toMatchObject(place);
+  // Who sees the task must see how it repeats.
+  expect(await mara.call(`GET rules/${rule.id}`)).toMatchObject({ project: 'p_roastery' });
 });
 
 test.each<[string, (id: string) => [string, object]]>([

@@ -122,6 +122,9 @@ function withConsequences(
   return { milestone: null, assignees: [], ...changes, nice_id: nextNiceId(team, project) };
 }
 
+const ruleOf = (team: Team, task: Row) =>
+  [...team.rules.values()].find(({ source_task }) => source_task === task.id);
+
 export function editTask(call: TeamCall, task: Row, given: Record<string, any>): Row {
   const before = { ...task } as Row;
   const { task: parent, milestone, assignees, completed, due_date } = before;
@@ -137,6 +140,8 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
     for (const below of siblingsIn(call.team, 'task', task.id)) {
       if (below.project !== task.project) edit(call, kind, below, { project: task.project, assignees: [] });
     }
+    const rule = ruleOf(call.team, task);
+    if (rule) edit(call, kinds.rules, rule, { project: task.project });
   }
   const newcomers = task.assignees.filter((id: string) => !assignees.includes(id));
   notify(call, newcomers, { ...aboutTask(task), action: 'assign' });
@@ -157,7 +162,7 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
  */
 function repeat(call: TeamCall, task: Row, before: Row): void {
   const { team, world } = call;
-  const rule = [...team.rules.values()].find(({ source_task }) => source_task === task.id);
+  const rule = ruleOf(team, task);
   const isCompleted = task.completed && !before.completed;
   const isInNewList = task.task_group !== before.task_group;
   const isDue =
@@ -171,8 +176,11 @@ function repeat(call: TeamCall, task: Row, before: Row): void {
   world.tell(team, peopleOf(team, task), 'task_edited', { id: task.id, rule: null });
   const { project, milestone, hidden } = task;
   // Its dates have passed with it.
-  const fields = take(task, 'name description assignees labels fields story_points');
-  addTask(call, { ...fields, project_id: project, milestone_id: milestone }, !project, { id, hidden });
+  const fields = take(
+    task,
+    'name description assignees labels fields story_points order_milestone task:task_id',
+  );
+  addTask(call, { ...fields, project_id: project }, !project, { id, milestone, hidden });
 }
 
 /** As the service writes it: month, day and year. The app reads the date out of it. */
