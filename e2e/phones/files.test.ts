@@ -1,10 +1,7 @@
 import assert from 'node:assert/strict';
 import { actAs } from '../steps';
-import type { Phone } from './phone';
-import { Memory } from './phone';
-import { logIn, road, type Service } from './road';
-
-const TASK = /^Choose photos for the home page, WEB-1/;
+import { Memory, type Phone } from './phone';
+import { enterTeam, openTask, road, type Service } from './road';
 
 /** What the service holds at the task: names, each with its content. */
 async function readAttachments(service: Service): Promise<Map<string, string>> {
@@ -31,7 +28,7 @@ road(
     // The system makes a JPEG of it, but tells the name that it has in the gallery.
     phone.answers.gallery = [files.add('IMG_0008.HEIC', 'image/jpeg', 'a plate')];
     phone.answers.documents = [files.add('Übersicht "Mai".pdf', 'application/pdf', 'twelve sacks')];
-    await phone.press(TASK);
+    await openTask(phone);
     await attach(phone, 'Use Camera', /IMG_0007/);
     await attach(phone, 'Photo or Video', /IMG_0008/);
     await attach(phone, 'Other files', /Übersicht/);
@@ -54,7 +51,7 @@ road('a file is looked at, saved and handed to other apps', async ({ start, isAn
   const { files } = phone.memory;
   const name = 'Prices & more 50%.pdf';
   phone.answers.documents = [files.add(name, 'application/pdf', 'beans 12')];
-  await phone.press(TASK);
+  await openTask(phone);
   await attach(phone, 'Other files', /^Prices/);
   await phone.press(/^Prices/);
   await phone.press('Preview');
@@ -78,8 +75,7 @@ road(
     const memory = new Memory();
     const lostPicture = memory.files.add('IMG_0009.jpg', 'image/jpeg', 'a jug');
     const phone = await start({ memory, lostPicture });
-    await logIn(phone);
-    await phone.press('Tidewater Coffee');
+    await enterTeam(phone);
     await phone.see('Share in');
   },
   ['android'],

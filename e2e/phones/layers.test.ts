@@ -1,24 +1,23 @@
 import assert from 'node:assert/strict';
 import { actAs } from '../steps';
-import { road, seeMyWork } from './road';
+import { openTask, road, seeMyWork, seeTask } from './road';
 
 road(
   'Back takes away what lies on top, and on the first screen leaves the app',
   async ({ start }) => {
     const phone = await start();
-    await phone.press(/^Choose photos for the home page, WEB-1/);
-    await phone.see('Copy WEB-1');
+    await openTask(phone);
 
     await phone.press('Add an attachment');
     await phone.see('Use Camera');
     await phone.goBack();
     await phone.seeGone('Use Camera');
-    await phone.see('Copy WEB-1');
+    await seeTask(phone);
 
     await phone.press('Link a task');
     await phone.seeGone('Copy WEB-1');
     await phone.goBack();
-    await phone.see('Copy WEB-1');
+    await seeTask(phone);
 
     await phone.goBack();
     await seeMyWork(phone);
@@ -37,8 +36,7 @@ road(
   'a swipe from the edge leaves a screen',
   async ({ start }) => {
     const phone = await start();
-    await phone.press(/^Choose photos for the home page, WEB-1/);
-    await phone.see('Copy WEB-1');
+    await openTask(phone);
     await phone.goBack();
     await seeMyWork(phone);
   },

@@ -1,12 +1,11 @@
 import assert from 'node:assert/strict';
 import { actAs } from '../steps';
-import { Memory, type Phone, type Push } from './phone';
-import { logIn, road, seeMyWork } from './road';
+import { Memory, type Push } from './phone';
+import { enterTeam, road, seeMyWork, seeTask } from './road';
 
 // What comes to the app from outside: links, push messages and what other apps share.
 
 const TASK_LINK = 'zidorizu://p_website/task/t_photos_demo';
-const seeTask = (phone: Phone) => phone.see('Copy WEB-1');
 
 road('a link leads to what it names, whether or not the app runs', async ({ start }) => {
   const phone = await start({ link: TASK_LINK });
@@ -27,8 +26,15 @@ const push: Push = {
   },
 };
 
-road('a tapped push message leads to what it is about, when it starts the app', async ({ start }) => {
+road('a push message whose tap starts the app leads to what it is about', async ({ start }) => {
   await seeTask(await start({ push }));
+});
+
+road('a push message that is tapped while the app runs leads there too', async ({ start }) => {
+  const phone = await start();
+  await seeMyWork(phone);
+  phone.tapPush(push);
+  await seeTask(phone);
 });
 
 road(
@@ -39,13 +45,6 @@ road(
   },
   ['ios'],
 );
-
-road('and when the app runs', async ({ start }) => {
-  const phone = await start();
-  await seeMyWork(phone);
-  phone.tapPush(push);
-  await seeTask(phone);
-});
 
 road('a shared picture goes to a task under its own name', async ({ start, service }) => {
   const phone = await start();
@@ -67,8 +66,7 @@ road('a shared picture goes to a task under its own name', async ({ start, servi
 
 road('a shared text waits until somebody has signed in, and goes to a chat', async ({ start, service }) => {
   const phone = await start({ memory: new Memory(), shares: [{ text: 'https://example.com/beans' }] });
-  await logIn(phone);
-  await phone.press('Tidewater Coffee');
+  await enterTeam(phone);
   await phone.see('Share in');
   await phone.press(/^Ana Ferreira/);
   const ana = await actAs(service, 'ana');

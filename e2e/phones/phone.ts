@@ -102,7 +102,7 @@ export async function startPhone({
   /** Of several the last one, which lies on top. */
   const look = (label: Label) => views.list().findLast(reads(label));
 
-  async function waitFor<T>(what: string, get: () => T | Promise<T>): Promise<T> {
+  async function waitFor<T>(what: string, get: () => T | Promise<T>): Promise<NonNullable<T>> {
     for (const end = Date.now() + PATIENCE_MS; ; await pause(20)) {
       if (errors.length) throw new Error(errors[0]); // the others often follow from it
       const found = await get();
@@ -112,7 +112,7 @@ export async function startPhone({
       throw new Error([what, `On top: ${seen.slice(-50).join(' | ')}`].join('\n'));
     }
   }
-  const find = (label: Label) => waitFor(`Nothing reads ${label}`, () => look(label)!);
+  const find = (label: Label) => waitFor(`Nothing reads ${label}`, () => look(label));
   const fire = (view: View, event: string, data: object = {}) =>
     views.fire(view, event, engine.handOver({ target: view.tag, ...data }));
 
@@ -152,9 +152,11 @@ export async function startPhone({
     type,
     /** Where the system's date picker is a part of the page, as on iPhones. */
     async turnWheels(date: Date) {
-      const find = () => views.list().find(({ view }) => view.name === 'RNDateTimePicker')!;
-      const { view } = await waitFor('There is no date picker', find);
-      fire(view, 'topChange', { timestamp: date.getTime(), utcOffset: 0 });
+      const timestamp = date.getTime();
+      const getPicker = () => views.list().find(({ view }) => view.name === 'RNDateTimePicker')?.view;
+      const picker = await waitFor('There is no date picker', getPicker);
+      fire(picker, 'topChange', { timestamp, utcOffset: 0 });
+      await waitFor('The date picker shows another date', () => getPicker()?.props.date === timestamp);
     },
     /** The hardware's or the system's Back on Android, and a swipe from the edge on an iPhone. */
     async goBack() {

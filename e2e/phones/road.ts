@@ -22,11 +22,23 @@ export async function logIn(phone: Phone, email = 'demo@zidorizu.test') {
 
 export const seeMyWork = (phone: Phone) => phone.see(/^Menu(, |$)/);
 
+/** Mara, who has two teams. */
+export async function enterTeam(phone: Phone) {
+  await logIn(phone);
+  await phone.press('Tidewater Coffee');
+}
+
+export const seeTask = (phone: Phone) => phone.see('Copy WEB-1');
+
+export async function openTask(phone: Phone) {
+  await phone.press(/^Choose photos for the home page, WEB-1/);
+  await seeTask(phone);
+}
+
 async function signInOnce(options: PhoneOptions): Promise<Memory> {
   const phone = await startPhone(options);
   try {
-    await logIn(phone);
-    await phone.press('Tidewater Coffee');
+    await enterTeam(phone);
     await seeMyWork(phone);
     return phone.memory;
   } finally {

@@ -1,14 +1,12 @@
 import assert from 'node:assert/strict';
 import { actAs } from '../steps';
-import { road } from './road';
-
-const TASK = /^Choose photos for the home page, WEB-1/;
+import { openTask, road } from './road';
 
 road("a due date comes from the system's own picker", async ({ start, service, isAndroid }) => {
   const phone = await start();
   const date = new Date('2026-03-20T15:00:00Z');
   phone.answers.date = date;
-  await phone.press(TASK);
+  await openTask(phone);
   await phone.press('Due Date');
   if (!isAndroid) {
     await phone.turnWheels(date);
@@ -23,7 +21,7 @@ road("a due date comes from the system's own picker", async ({ start, service, i
 
 road('a voice message is recorded, sent and played', async ({ start, service }) => {
   const phone = await start();
-  await phone.press(TASK);
+  await openTask(phone);
   await phone.press('Comments');
   await phone.press('Record a voice message');
   await phone.see('Stop recording');
