@@ -15,10 +15,10 @@ import { useCurrentUser } from '@/domain/users/hooks';
 import { navigateToProject } from '@/navigation/openers';
 import type { Id, ProjectRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import type { ListProgress } from '@/store/shapes';
 import { AvatarBase, getFace, UserFaces } from '@/shared/people/avatars';
 import { ContentLoader } from '@/ui/content_loader';
 import { Bubble } from '@/ui/count_bubble';
-import { Failed } from '@/ui/failed';
 import { List } from '@/ui/list';
 import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
@@ -43,12 +43,9 @@ export function DashboardScreen({ componentId }: { componentId: string }) {
   const drawContent = () => {
     if (changingTeam) return null;
     if (isLoading || !fetchInfo.fetched) return <DashboardPlaceholder count={PLACEHOLDERS} />;
-    if (fetchInfo.error && !items.length)
-      return (
-        <Failed text="The projects could not be loaded." tryAgain={() => void refresh().catch(() => {})} />
-      );
     return (
       <ProjectsList
+        progress={fetchInfo.error ? { status: 'failed', tryAgain } : { status: 'loaded' }}
         subteamId={subteams.find(({ id }) => id === dashboardSubteam)?.id}
         onProjectPress={openProject}
       />
@@ -58,6 +55,7 @@ export function DashboardScreen({ componentId }: { componentId: string }) {
 }
 
 const refresh = () => fetchProjects(false, false);
+const tryAgain = () => void refresh().catch(() => undefined); // the list says so again
 
 function openProject(projectId: Id) {
   if (!projectId) return; // the service is still making it, and it opens by itself then
@@ -65,29 +63,34 @@ function openProject(projectId: Id) {
 }
 
 interface ProjectsListProps {
+  progress: ListProgress;
   /** only this portfolio's */
   subteamId?: Id;
   onProjectPress: (projectId: Id) => void;
 }
 
-function ProjectsList({ subteamId, onProjectPress }: ProjectsListProps) {
+function ProjectsList({ progress, subteamId, onProjectPress }: ProjectsListProps) {
   useWindowDimensions(); // the number of columns follows the window
   const { projectCardColumns } = ThemeConstants.base();
   const notifications = useUnreadProjectsFlagNotifications().data;
   const all = useSelector(({ projects }: RootState) => getProjects(projects.items, notifications));
   const shown = subteamId ? all.filter(({ subteam }) => subteam === subteamId) : all;
-  if (!all.length)
-    return (
-      <Welcome>
-        {'There are no active projects yet.\n'}
-        In the meantime, you can chat with your team members via direct messages in the sidebar menu.
-      </Welcome>
-    );
-  if (!shown.length) return <Welcome>There are no active projects in this portfolio.</Welcome>;
   return (
     <List
       key={projectCardColumns}
       items={shown}
+      progress={progress}
+      what="projects"
+      empty={
+        all.length ? (
+          <Welcome>There are no active projects in this portfolio.</Welcome>
+        ) : (
+          <Welcome>
+            {'There are no active projects yet.\n'}
+            In the meantime, you can chat with your team members via direct messages in the sidebar menu.
+          </Welcome>
+        )
+      }
       numColumns={projectCardColumns}
       refresh={refresh}
       renderItem={({ item, index }) => (
