@@ -165,6 +165,15 @@ test('settings show on every device at once, and a refused change goes back', as
   await enterTeam(other);
   await openSettings(other, 'Notification Settings');
   await openSettings(page, 'Notification Settings');
+  // Where the system's colours replace the app's, what is on still looks unlike what is off.
+  await page.emulateMedia({ forcedColors: 'active' });
+  const getColor = (checked: boolean) =>
+    page
+      .getByRole('switch', { checked })
+      .first()
+      .evaluate(({ lastElementChild }) => getComputedStyle(lastElementChild!).backgroundColor);
+  assert.notEqual(await getColor(true), await getColor(false));
+  await page.emulateMedia({ forcedColors: null });
   const name = 'When a Task is marked complete';
   await page.getByRole('switch', { name }).click();
   await other.getByRole('switch', { name, checked: true }).waitFor();

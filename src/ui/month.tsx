@@ -134,7 +134,7 @@ export function Month({ hideTitle, ...calendar }: MonthProps) {
   const { key, ...look } = useCalendarLook();
   return (
     <Calendar
-      testID="month"
+      testID="month" // in a browser the page's styles know it, and the week, by this name
       key={key}
       {...look}
       {...calendar}
