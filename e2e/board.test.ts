@@ -136,4 +136,24 @@ test('what a colleague changes arrives on the board', async () => {
   await ana(`PUT tasks/${lateId}`, { due_date });
   await overdue.waitFor();
   assert.ok((await overdue.boundingBox())!.x > 0);
+
+  // Further on it stays where it is, also when the docs have been shown in its place.
+  const column = page.getByRole('heading', { name: /^Due This Week/ });
+  const seeColumn = async () =>
+    page.waitForFunction(
+      (heading) => {
+        const { left } = heading!.getBoundingClientRect();
+        return left > 0 && left < 100;
+      },
+      await column.elementHandle(),
+    );
+  await column.evaluate((heading) => heading.scrollIntoView({ inline: 'start' }));
+  await seeColumn();
+  await ana(`PUT tasks/${lateId}`, { due_date: null });
+  await overdue.waitFor({ state: 'detached' });
+  await seeColumn();
+  await page.getByRole('tab', { name: /^Docs/ }).click();
+  await column.waitFor({ state: 'detached' });
+  await page.getByRole('tab', { name: /^Tasks/ }).click();
+  await seeColumn();
 });

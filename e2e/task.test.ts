@@ -100,6 +100,9 @@ test('carry a subtask below the last one of a long list', async () => {
   for (let number = 1; number <= 16; number += 1)
     await ana('POST tasks', { task_id: 't_photos_demo', name: `Step ${number}` });
   await openIn(page, 'Choose photos for the home page');
+  const visibility = button(page, /^Visibility/);
+  await visibility.scrollIntoViewIfNeeded();
+  const place = await visibility.boundingBox();
   await page.getByRole('tab', { name: /^Subtasks/ }).click();
 
   const first = await row(page, 'Step 1').boundingBox();
@@ -132,6 +135,9 @@ test('carry a subtask below the last one of a long list', async () => {
   await seeOrder(page, 'Step 16', 'Step 8');
   await page.keyboard.press('Alt+ArrowDown');
   await seeOrder(page, 'Step 8', 'Step 16');
+
+  await page.getByRole('tab', { name: 'General' }).click();
+  assert.deepEqual(await visibility.boundingBox(), place); // the page is where it was left
 });
 
 test('create a task from a template, and open it from the notice', async () => {

@@ -16,6 +16,7 @@ import { BottomTabs } from '@/shared/bottom_tabs';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id, ProjectRecord } from '@/store/records';
 import { Failed } from '@/ui/failed';
+import { KeptPlaces } from '@/ui/kept_places';
 import { NoEntries } from '@/ui/no_entries';
 import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
@@ -68,13 +69,14 @@ function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArgum
   return (
     <View style={styles.screen}>
       <View style={styles.module}>
-        <ProjectModuleScreen
-          key={shown.embed_id}
-          projectId={projectId}
-          moduleId={shown.module_id}
-          embedId={shown.embed_id}
-          componentId={componentId}
-        />
+        <KeptPlaces page={shown.embed_id ?? shown.module_id}>
+          <ProjectModuleScreen
+            projectId={projectId}
+            moduleId={shown.module_id}
+            embedId={shown.embed_id}
+            componentId={componentId}
+          />
+        </KeptPlaces>
       </View>
       <BottomTabs
         projectId={projectId}

@@ -3,6 +3,7 @@ import {
   useCallback,
   useEffect,
   useImperativeHandle,
+  useLayoutEffect,
   useMemo,
   useRef,
   type ForwardRefExoticComponent,
@@ -20,6 +21,7 @@ import NativeReorderableList, {
 } from 'react-native-reorderable-list';
 import { weakMapMemoize } from 'reselect';
 import { getRowKey } from '@/core/utils';
+import { useKeptPlace } from './kept_places';
 import { useStable } from './use_stable';
 
 /**
@@ -73,6 +75,8 @@ interface ReorderableListProps extends Pick<FlatListProps<Id>, 'style' | 'conten
   onDragStart?: () => void;
   /** also called for a row that is put back where it was */
   onDrop?: (from: number, to: number) => void;
+  /** by which it is known among the lists of its page, to come back where it was left */
+  name?: string;
   /** a row was lifted and let go without having moved: the user meant to tap it */
   onTap?: (id: Id) => void;
   ref?: Ref<ReorderableListController>;
@@ -112,10 +116,12 @@ export function ReorderableList({
   onDragStart,
   onDrop,
   onTap,
+  name = 'rows',
   ref,
   ...list
 }: ReorderableListProps) {
   const flatList = useRef<FlatList<Id>>(null);
+  const leftRows = useLeftRows(name, flatList, ids.length);
   useImperativeHandle(ref, () => {
     const scroll = (go: (list: FlatList<Id>) => void) => {
       const goOn = () => flatList.current && go(flatList.current);
@@ -178,7 +184,7 @@ export function ReorderableList({
     keyExtractor: getRowKey,
     showsVerticalScrollIndicator: false,
     // A screenful at first and then few rows at a time, so that no step takes long.
-    initialNumToRender: 6,
+    initialNumToRender: Math.max(6, leftRows),
     maxToRenderPerBatch: 2,
     updateCellsBatchingPeriod: 10,
     windowSize: 3,
@@ -205,6 +211,23 @@ export function ReorderableList({
       cellAnimations={OPAQUE}
     />
   );
+}
+
+/** Further down a list is left, it would take too long to draw all rows above. */
+const MOST_LEFT_ROWS = 30;
+
+/** Scrolls to where the list was left. Gives the number of rows that have to be there for it. */
+function useLeftRows(name: string, list: { current: FlatList | null }, count: number): number {
+  const left = useKeptPlace(name, () => {
+    const scroller = list.current?.getNativeScrollRef() as Element | null | undefined;
+    if (!scroller) return undefined;
+    const { scrollTop, clientHeight, scrollHeight } = scroller;
+    return { scrollTop, rows: Math.ceil((count * (scrollTop + clientHeight)) / scrollHeight) };
+  });
+  useLayoutEffect(() => {
+    if (left?.scrollTop) list.current?.scrollToOffset({ offset: left.scrollTop, animated: false });
+  }, [left, list]);
+  return Math.min(left?.rows ?? 0, MOST_LEFT_ROWS);
 }
 
 /** In a browser the page would scroll away from under a lifted row. Gives the function that says "it is lifted". */

@@ -1,6 +1,7 @@
 import { Children, isValidElement, useState, type ReactElement, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
+import { KeptPlaces } from './kept_places';
 import { useStyled } from './use_styled';
 
 export interface TabsProps {
@@ -44,7 +45,7 @@ const makeStyles = (theme: Theme) =>
     },
   });
 
-/** A bar of tabs over the chosen page. The other pages are not there, and keep no state. */
+/** A bar of tabs over the chosen page. The other pages are not there, and keep nothing but their place. */
 export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsProps) {
   const styles = useStyled(makeStyles);
   const [selected, setSelected] = useState(initialIndex);
@@ -87,7 +88,7 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
       >
         {bar}
       </ScrollView>
-      {pages[selected]}
+      <KeptPlaces page={String(selected)}>{pages[selected]}</KeptPlaces>
     </>
   );
 }

@@ -1,14 +1,17 @@
-import { FlashList, type FlashListProps } from '@shopify/flash-list';
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import {
   Children,
   cloneElement,
   isValidElement,
   useCallback,
+  useRef,
+  useState,
   type ReactElement,
   type ReactNode,
 } from 'react';
 import { Platform, type ScrollViewProps } from 'react-native';
 import { KeyboardAwareScrollView } from './keyboard_aware_scroll_view';
+import { useKeptPlace } from './kept_places';
 import { useSettled } from './use_settled';
 
 /** For a scroller of one's own: `layout()` tells the list that its rows have moved. */
@@ -55,10 +58,19 @@ export function VirtualList<Item>({
       renderScroller({ ...scroller, children: sortInPage(scroller.children, keyExtractor) }),
     [renderScroller, keyExtractor],
   );
+  const list = useRef<FlashListRef<Item>>(null);
+  const settled = useSettled(data);
+  const firstRow = useKeptPlace('first row', () => {
+    const first = settled?.[list.current?.getFirstVisibleIndex() ?? -1];
+    return first && keyExtractor(first);
+  });
+  const [start] = useState(() => settled?.findIndex((item) => keyExtractor(item) === firstRow) ?? -1);
   return (
     <FlashList
       {...props}
-      data={useSettled(data)}
+      ref={list}
+      data={settled}
+      initialScrollIndex={start > 0 ? start : undefined}
       keyExtractor={keyExtractor}
       ListHeaderComponent={header}
       ListFooterComponent={footer}

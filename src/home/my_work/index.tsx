@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/root_reducer';
 import { DocIcon, TaskIcon } from '@/ui/icon';
+import { KeptPlaces } from '@/ui/kept_places';
 import { BottomTabs } from '@/shared/bottom_tabs';
 import { PersonalDocsScreen } from './notes';
 import { MyTasksScreen } from './tasks';
@@ -28,7 +29,9 @@ export function MyWorkScreen({ componentId, initialModuleId = 'tasks' }: MyWorkS
   if (!hasTeamAccess || !isReady) return null;
   return (
     <View style={styles.screen}>
-      <View style={styles.screen}>{active && <active.Screen componentId={componentId} />}</View>
+      <View style={styles.screen}>
+        <KeptPlaces page={activeId}>{active && <active.Screen componentId={componentId} />}</KeptPlaces>
+      </View>
       <BottomTabs items={TABS} activeId={activeId} onTabPress={setActiveId} />
     </View>
   );

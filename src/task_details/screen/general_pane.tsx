@@ -10,6 +10,7 @@ import type { TaskRecord } from '@/store/records';
 import { openFile } from '@/shared/files/open_file';
 import { FileUploadProgress } from '@/shared/files/upload_progress';
 import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { useKeptScroll } from '@/ui/kept_places';
 import { ReorderablePage } from '@/ui/reorderable_list';
 import { useStyled } from '@/ui/use_styled';
 import { TaskChecklists } from '../checklists/task_checklists';
@@ -52,6 +53,7 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
       {/* Files are added far down the page: it stays in sight. */}
       <FileUploadProgress />
       <KeyboardAwareScrollView
+        ref={useKeptScroll()}
         ScrollViewComponent={isSubtask ? ReorderablePage : undefined}
         bottomOffset={isAndroid ? 150 : 100}
         keyboardShouldPersistTaps="handled"

@@ -1,13 +1,4 @@
-import {
-  memo,
-  useCallback,
-  useDeferredValue,
-  useEffectEvent,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { memo, useCallback, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import {
   Platform,
   ScrollView,
@@ -22,6 +13,8 @@ import { taskCreate } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import type { ViewTaskGroup } from '@/tasks/grouping';
+import { useKeptPlace } from '@/ui/kept_places';
+import { useStable } from '@/ui/use_stable';
 import { useColumnWidths } from './column_width';
 import { PageDots } from './page_dots';
 import { getPage, getSnapOffsets, isNearPage } from './pages';
@@ -86,7 +79,14 @@ export const TasksKanban = memo(function TasksKanban({
     () => getSnapOffsets(groups, collapsedGroups, { taskWidth, collapsedTaskWidth }),
     [groups, collapsedGroups, taskWidth, collapsedTaskWidth],
   );
-  const [currentPage, setCurrentPage] = useState(0);
+  const [scrolledPage, setScrolledPage] = useState<number>();
+  const leftColumn = useKeptPlace('column', () => groups[scrolledPage ?? -1]?.id);
+  const currentPage =
+    scrolledPage ??
+    Math.max(
+      0,
+      groups.findIndex(({ id }) => id === leftColumn),
+    );
   // What isn't on the screen yet is drawn when there is time, not while the user waits.
   const drawnPage = useDeferredValue(currentPage);
   const margin = useDeferredValue(screenWidth, 0);
@@ -94,16 +94,19 @@ export const TasksKanban = memo(function TasksKanban({
   const drawn = useLatest(near.map(({ id }) => id));
 
   const scroller = useRef<ScrollView>(null);
-  const stayAtStart = useEffectEvent(() => {
-    if (currentPage === 0) scroller.current?.scrollTo({ x: 0, animated: false });
+  // In a component within `memo`, React 19.2 leaves an effect event as it was first drawn.
+  const goToPage = useStable(() => scroller.current?.scrollTo({ x: offsets[currentPage], animated: false }));
+  useLayoutEffect(() => goToPage(), [placeholder, goToPage]);
+  const stayAtStart = useStable(() => {
+    if (currentPage === 0) goToPage();
   });
   const firstId = groups[0]?.id;
   // Browsers follow the column that they have stopped at, and a new one before it would stand outside of the screen.
-  useLayoutEffect(() => stayAtStart(), [firstId]);
+  useLayoutEffect(() => stayAtStart(), [firstId, stayAtStart]);
 
   const onScroll = useCallback(
     ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-      setCurrentPage(getPage(offsets, nativeEvent.contentOffset.x)),
+      setScrolledPage(getPage(offsets, nativeEvent.contentOffset.x)),
     [offsets],
   );
   return (

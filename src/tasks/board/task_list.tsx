@@ -146,6 +146,7 @@ function Column({
       {collapsed ? null : ids.length ? (
         <ReorderableList
           ref={list}
+          name={id}
           ids={ids}
           renderRow={renderTile}
           // Other groups have no order of their own that a drag could change.
