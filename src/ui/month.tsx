@@ -14,7 +14,7 @@ import { useStyled } from './use_styled';
 
 interface MonthProps extends Pick<
   CalendarProps,
-  'markedDates' | 'markingType' | 'firstDay' | 'showSixWeeks' | 'onDayPress' | 'onMonthChange'
+  'markedDates' | 'firstDay' | 'showSixWeeks' | 'onDayPress' | 'onMonthChange'
 > {
   /** a day of the month to begin with, such as "2026-03-01"; this month without it */
   initialDate?: string;
@@ -33,15 +33,6 @@ const makeCalendarTheme = (theme: Theme) => ({
   textDayFontFamily: undefined,
   textDayFontWeight: '400' as const,
   weekVerticalMargin: 0,
-  // Its days are too small for a finger.
-  'stylesheet.day.period': {
-    container: {
-      alignSelf: 'stretch',
-      alignItems: 'center',
-      minWidth: DAY_SIZE,
-      paddingVertical: (DAY_SIZE - 34) / 2,
-    },
-  },
   stylesheet: { expandable: { main: { week: { flexDirection: 'row', justifyContent: 'space-around' } } } },
 });
 
@@ -55,8 +46,24 @@ const makeStyles = (theme: Theme) =>
       color: theme['text-basic-color'],
     },
     name: { flex: 1, paddingVertical: 4, textAlign: 'center', fontSize: 12, color: theme['text-hint-color'] },
-    day: { width: DAY_SIZE, height: DAY_SIZE, alignItems: 'center', justifyContent: 'center' },
-    circle: { ...StyleSheet.absoluteFill, margin: 3, borderRadius: DAY_SIZE / 2 },
+    // As wide as its column, so that the days of a period touch.
+    day: {
+      alignSelf: 'stretch',
+      minWidth: DAY_SIZE,
+      height: DAY_SIZE,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    period: { ...StyleSheet.absoluteFill, marginVertical: 3 },
+    periodStart: { borderTopLeftRadius: DAY_SIZE / 2, borderBottomLeftRadius: DAY_SIZE / 2 },
+    periodEnd: { borderTopRightRadius: DAY_SIZE / 2, borderBottomRightRadius: DAY_SIZE / 2 },
+    circle: {
+      position: 'absolute',
+      top: 3,
+      bottom: 3,
+      width: DAY_SIZE - 6,
+      borderRadius: DAY_SIZE / 2,
+    },
     selected: { backgroundColor: theme['background-primary-color'] },
     date: { marginTop: 5, fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
     otherMonth: { color: theme['text-hint-color'] },
@@ -96,16 +103,19 @@ function speak(language: string, { localize }: Locale) {
 interface DayProps {
   date?: DateData;
   state?: string;
-  marking?: { selected?: boolean; marked?: boolean };
+  marking?: NonNullable<CalendarProps['markedDates']>[string];
   accessibilityLabel?: string;
   children?: ReactNode;
   onPress?: (date?: DateData) => void;
 }
 
-/** The library's own day makes its styles anew each time that it is drawn, which takes most of a month's time. */
+/**
+ * The library's own day makes its styles anew each time that it is drawn, which takes most of a month's time, and is no
+ * button in the months before and after.
+ */
 function MonthDay({ date, state, marking, accessibilityLabel, children, onPress }: DayProps) {
   const themed = useStyled(makeStyles);
-  const isSelected = marking?.selected;
+  const { selected: isSelected, color: periodColor, textColor, startingDay, endingDay } = marking ?? {};
   return (
     <Pressable
       role="button"
@@ -113,6 +123,16 @@ function MonthDay({ date, state, marking, accessibilityLabel, children, onPress 
       onPress={() => onPress?.(date)}
       style={themed.day}
     >
+      {periodColor && (
+        <View
+          style={[
+            themed.period,
+            { backgroundColor: periodColor },
+            startingDay && themed.periodStart,
+            endingDay && themed.periodEnd,
+          ]}
+        />
+      )}
       <View style={[themed.circle, isSelected && themed.selected]} />
       <Text
         style={[
@@ -120,6 +140,7 @@ function MonthDay({ date, state, marking, accessibilityLabel, children, onPress 
           state === 'disabled' && themed.otherMonth,
           state === 'today' && themed.today,
           isSelected && themed.selectedDate,
+          textColor && { color: textColor },
         ]}
       >
         {children}
@@ -139,7 +160,7 @@ export function Month({ hideTitle, ...calendar }: MonthProps) {
       {...look}
       {...calendar}
       customHeader={hideTitle ? NamesOfDays : MonthHead}
-      dayComponent={calendar.markingType ? undefined : MonthDay}
+      dayComponent={MonthDay}
     />
   );
 }

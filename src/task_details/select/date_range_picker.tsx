@@ -39,7 +39,6 @@ export function DateRangePickerScreen({
         <DateTimeText format="fullDate">{end}</DateTimeText>
       </Text>
       <Month
-        markingType="period"
         markedDates={marks}
         firstDay={firstDay}
         showSixWeeks
