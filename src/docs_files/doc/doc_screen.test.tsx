@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import { subscribeToAlerts } from '@/core/alerts';
 import { openAs } from '@/frame/test_app';
 import { docSingle, myWork } from '@/navigation/layouts';
@@ -31,6 +32,18 @@ it('opens a doc by the token of its public link, and saves its name', async () =
   fireEvent.blur(name);
   await waitFor(() => expect(team.docs.get('d_handbook')!.name).toBe('Untitled'));
   expect(name.value).toBe('');
+});
+
+it('shows a long name on several lines, but takes none apart', async () => {
+  const { team } = await openAs('m_mara_demo', () => docSingle({ docId: 'd_handbook' }));
+  const name = await findName();
+  await waitFor(() => expect(name.readOnly).toBe(false));
+  expect(name.tagName).toBe('TEXTAREA');
+  await userEvent.clear(name);
+  await userEvent.paste('Our voice\nin the shop');
+  await userEvent.keyboard(' and online{Enter}');
+  await waitFor(() => expect(document.activeElement).not.toBe(name));
+  await waitFor(() => expect(team.docs.get('d_handbook')!.name).toBe('Our voice in the shop and online'));
 });
 
 it('reads what was told of the doc, also of comments in it', async () => {
