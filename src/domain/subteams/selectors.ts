@@ -8,6 +8,9 @@ import type { Id, ProjectRecord, SubteamRecord, UserRecord, UserStateRecord } fr
 type Subteams = readonly SubteamRecord[];
 type Positions = Readonly<NonNullable<UserStateRecord['subteams_order']>> | null | undefined;
 
+/** What the screens call a portfolio. */
+export const getSubteamName = ({ name }: Pick<SubteamRecord, 'name'>) => name || 'Untitled portfolio';
+
 const findSubteam = makeFindRecord<SubteamRecord>((subteam, id) => subteam.id === id);
 /** The portfolio with that id, whatever its state. */
 export const makeGetSubteam = () => findSubteam;

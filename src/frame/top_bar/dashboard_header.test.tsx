@@ -11,6 +11,7 @@ it('names the portfolio that the dashboard shows, as long as the user may see it
   const subteams = [
     { id: 's1', name: 'Shops', owner: 'u1' },
     { id: 's2', name: 'Secrets', owner: 'u2' },
+    { id: 's3', name: '', owner: 'u1' },
   ];
   store.dispatch({ type: 'SUBTEAMS_FETCH_SUCCEEDED', payload: { subteams } });
   await renderInHost(
@@ -20,12 +21,19 @@ it('names the portfolio that the dashboard shows, as long as the user may see it
   );
   expect(getTitle()).toBe('Overview');
 
-  fireEvent.click(screen.getByRole('button', { name: /choose a portfolio/ }));
-  await screen.findByRole('button', { name: 'All Portfolios' });
+  const openMenu = async () => {
+    fireEvent.click(screen.getByRole('button', { name: /choose a portfolio/ }));
+    await screen.findByRole('button', { name: 'All Portfolios' });
+  };
+  await openMenu();
   expect(screen.queryByText('Secrets')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Shops' }));
   await waitFor(() => expect(getTitle()).toBe('Shops'));
 
-  store.dispatch({ type: 'SUBTEAM_REMOVE_SOCKET', payload: { subteamId: 's1' } });
+  await openMenu();
+  fireEvent.click(screen.getByRole('button', { name: 'Untitled portfolio' }));
+  await waitFor(() => expect(getTitle()).toBe('Untitled portfolio'));
+
+  store.dispatch({ type: 'SUBTEAM_REMOVE_SOCKET', payload: { subteamId: 's3' } });
   await waitFor(() => expect(getTitle()).toBe('Overview'));
 });

@@ -5,6 +5,7 @@ import { isAndroid } from '@/core/config';
 import { MOST_TOP_BAR_GROWTH, ThemeConstants, type Theme } from '@/core/theme';
 import { setDashboardSubteam } from '@/domain/app/actions';
 import { useSubteams } from '@/domain/subteams/hooks';
+import { getSubteamName } from '@/domain/subteams/selectors';
 import type { RootState } from '@/store/root_reducer';
 import { DownIcon } from '@/ui/icon';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
@@ -16,7 +17,8 @@ export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
   const menu = useRef<MenuController>(null);
   const chosen = useSelector((state: RootState) => state.appMobile.dashboardSubteam);
   const { data: subteams } = useSubteams(useSelector((state: RootState) => state.projects.items));
-  const title = subteams.find(({ id }) => id === chosen)?.name || 'Overview';
+  const chosenSubteam = subteams.find(({ id }) => id === chosen);
+  const title = chosenSubteam ? getSubteamName(chosenSubteam) : 'Overview';
   const maxWidth = isAndroid ? Number(textStyle?.maxWidth) - 20 : '100%';
 
   return (
@@ -40,7 +42,7 @@ export function DashboardHeader({ textStyle }: { textStyle?: TextStyle }) {
         selected={chosen ?? 'all'}
         options={[
           { id: 'all', text: 'All Portfolios' },
-          ...subteams.map(({ id, name }) => ({ id, text: name ?? '' })),
+          ...subteams.map((subteam) => ({ id: subteam.id, text: getSubteamName(subteam) })),
         ]}
         onSelect={({ id }) => setDashboardSubteam(id)}
       />

@@ -7,6 +7,7 @@ import { fetchMilestones } from '@/domain/milestones/actions';
 import { fetchProjects } from '@/domain/projects/actions';
 import { makeGetSortedActiveProjectsWithMilestonesEnabled } from '@/domain/projects/selectors';
 import { useSubteams } from '@/domain/subteams/hooks';
+import { getSubteamName } from '@/domain/subteams/selectors';
 import { projectMilestones } from '@/navigation/layouts';
 import { push } from '@/navigation/openers';
 import type { Id, ProjectRecord } from '@/store/records';
@@ -72,7 +73,7 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
           isSubteam(item) ? (
             <SubteamItem
               id={item.id}
-              name={item.resource.name ?? ''}
+              name={getSubteamName(item.resource)}
               isCollapsed={collapsed.has(item.id)}
               onCollapseToggle={toggle}
             />

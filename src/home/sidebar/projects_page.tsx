@@ -10,7 +10,7 @@ import { getListStatus, isUnasked } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
-import { makeGetSortedActiveSubteams } from '@/domain/subteams/selectors';
+import { getSubteamName, makeGetSortedActiveSubteams } from '@/domain/subteams/selectors';
 import { updateSubteamsUserState } from '@/domain/user_state/actions';
 import {
   makeGetCollapsedSubteams,
@@ -214,7 +214,7 @@ function SubteamNavItem({ subteam, isCollapsed, isFlagged, onToggleClick }: Subt
       style={styles.line}
     >
       <Text numberOfLines={1} style={[styles.groupName, isFlagged && styles.flagged]}>
-        {subteam.name?.toUpperCase()}
+        {getSubteamName(subteam).toUpperCase()}
       </Text>
       <FoldArrow collapsed={isCollapsed} />
       {isFlagged && <NotificationsDot />}
@@ -229,7 +229,12 @@ function SubteamMembers({ subteam: { id, name = '', members = [] } }: { subteam:
   const faces = <UserFaces users={members} size={24} maxUsersCount={5} />;
   if (!canEdit) return <View style={styles.line}>{faces}</View>;
   return (
-    <Pressable role="button" aria-label={`Members of ${name}`} onPress={edit} style={styles.line}>
+    <Pressable
+      role="button"
+      aria-label={`Members of ${getSubteamName({ name })}`}
+      onPress={edit}
+      style={styles.line}
+    >
       {faces}
       <View style={styles.invite}>
         <InviteIcon size={14} color={styles.text.color} />

@@ -9,7 +9,7 @@ import { trackEvent } from '@/core/tracking';
 import { delay, removeDupes } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { createProject, startProject } from '@/domain/projects/actions';
-import { makeGetSortedActiveSubteams } from '@/domain/subteams/selectors';
+import { getSubteamName, makeGetSortedActiveSubteams } from '@/domain/subteams/selectors';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import {
   makeGetSortedResolvedAndActiveGuestTeamUsers,
@@ -123,7 +123,7 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
                 <Text style={styles.label}>Select Portfolio</Text>
                 <Select
                   label="Select Portfolio"
-                  options={subteams.map((subteam) => ({ id: subteam.id, text: subteam.name }))}
+                  options={subteams.map((subteam) => ({ id: subteam.id, text: getSubteamName(subteam) }))}
                   selected={subteamId}
                   onSelect={({ id }) => setSubteamId(id)}
                 />
