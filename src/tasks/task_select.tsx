@@ -59,7 +59,7 @@ export function TaskSelect({
         />
       ) : (
         <ChoiceMenu
-          title="Task"
+          title="Task dependency"
           progress={progress}
           options={entries}
           selected={selected ?? undefined}

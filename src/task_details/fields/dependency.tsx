@@ -41,6 +41,7 @@ export function TaskDependency({ id }: { id: Id }) {
         <TaskSelect
           projectId={task?.project}
           exceptId={id}
+          selected={task?.dependency}
           destructiveOption={task?.dependency ? UNTIE : undefined}
           onSelect={choose}
           provideController={menu.provideController}

@@ -33,6 +33,7 @@ export function TaskMilestoneDep({ id }: { id: Id }) {
       {canEdit && menu.isThere && (
         <MilestoneSelect
           projectId={task?.project}
+          selected={task?.milestone}
           provideController={menu.provideController}
           onSelect={tie}
         />
