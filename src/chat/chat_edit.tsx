@@ -18,6 +18,7 @@ import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { MembersList, type Person } from '@/shared/people/people_pickers';
+import { narrow } from '@/ui/narrow';
 import { SearchInput } from '@/ui/search_input';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
@@ -97,7 +98,7 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
 
   return (
     <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
-      <KeyboardAvoidingContainer>
+      <KeyboardAvoidingContainer style={narrow}>
         <TextField
           size="large"
           value={name}

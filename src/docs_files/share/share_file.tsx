@@ -9,6 +9,7 @@ import type { SHARE_FILE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import { ChatAvatars } from '@/shared/people/avatars';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { narrow } from '@/ui/narrow';
 import { Tabs } from '@/ui/tabs';
 import { useSubmit } from '@/ui/use_submit';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -80,7 +81,7 @@ export function ShareFileScreen({ componentId, onSuccess }: ScreenProps<typeof S
     });
 
   return (
-    <KeyboardAvoidingContainer>
+    <KeyboardAvoidingContainer style={narrow}>
       <Tabs>
         <ChatsPage title="Direct message" search={search} onSearch={setSearch} onSelect={chooseChat} />
         <Browser

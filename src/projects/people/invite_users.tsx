@@ -10,6 +10,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { PlusIcon } from '@/ui/icon';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { List, ListItem } from '@/ui/list';
+import { narrow } from '@/ui/narrow';
 import { SearchInput } from '@/ui/search_input';
 import { Nobody } from './nobody';
 
@@ -82,7 +83,7 @@ export function InviteUsersScreen({
   const hasChoice = !!typed || selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
 
   return (
-    <KeyboardAvoidingContainer>
+    <KeyboardAvoidingContainer style={narrow}>
       <View style={styles.search}>
         <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder={placeholder} />
       </View>
