@@ -63,7 +63,8 @@ const makeStyles = (theme: Theme) =>
     nothing: { fontSize: 16, color: theme['text-hint-color'] },
     // as wide as a button with an icon
     play: { width: 44, alignItems: 'center' },
-    controls: { flexDirection: 'row' },
+    // Their icons have room around them, which the time needs on the narrowest phones.
+    controls: { flexDirection: 'row', marginLeft: -8 },
     waiting: { opacity: 0.45 },
   });
 
@@ -162,7 +163,7 @@ function RunningTimer({ entry, withTask }: { entry: TimeEntryRecord; withTask: b
             disabled={isNew}
             onPress={() => submit(() => stop.mutateAsync({ id, ...getStopTimeEntryProps() }), ignore)}
           >
-            <StopIcon size={18} color={color} />
+            <StopIcon size={18} filled color={color} />
           </IconButton>
         )}
       </View>
