@@ -64,7 +64,8 @@ const makeStyles = (theme: Theme) =>
       outlineWidth: 0,
       outlineStyle: 'solid',
     },
-    disabledText: { color: theme['text-disabled-color'] },
+    // It is still read: an address, a role.
+    disabledText: { color: theme['text-hint-color'] },
     manyLines: { minHeight: 96, paddingVertical: 10, textAlignVertical: 'top' },
     caption: { marginTop: 4, fontSize: 13, color: theme['text-hint-color'] },
   });
