@@ -29,8 +29,11 @@ interface ActionItemProps {
 
 // Wide enough for "Task dependency", so that all values of a screen begin at the same line.
 const HEADER_WIDTH = 140;
-/** What a value needs beside the title, at least; more with larger text. */
-const VALUE_WIDTH = 120;
+/**
+ * What a value needs beside the title, at least; more with larger text. The narrowest phones have as much beside a
+ * button.
+ */
+const VALUE_WIDTH = 112;
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -48,6 +51,7 @@ const makeStyles = (theme: Theme) =>
       alignItems: 'center',
       alignContent: 'center',
       columnGap: 8,
+      rowGap: 4,
       minHeight: 44,
       paddingHorizontal: 16,
       paddingVertical: 4,

@@ -235,7 +235,6 @@ const makeStyles = (theme: Theme) =>
       zIndex: 2,
       flexDirection: 'row',
       alignItems: 'flex-end',
-      paddingHorizontal: 4,
       borderTopWidth: StyleSheet.hairlineWidth,
       borderTopColor: theme['border-basic-color-5'],
       backgroundColor: theme['background-basic-color-1'],

@@ -213,7 +213,8 @@ const makeStyles = (theme: Theme) =>
     field: {
       minHeight: 44,
       maxHeight: 160,
-      paddingHorizontal: 8,
+      // With more the hint breaks in two on the narrowest phones.
+      paddingLeft: 4,
       paddingTop: 12,
       paddingBottom: 12,
       fontSize: 16,
