@@ -21,7 +21,12 @@ export function Emoji({
   style?: StyleProp<TextStyle>;
 }) {
   const theme = useTheme();
-  const look = { fontSize: size * 0.85, lineHeight: size * 1.15, color: theme['text-basic-color'] };
+  const look = {
+    flexShrink: 0, // browsers would cut it in half beside a long name
+    fontSize: size * 0.85,
+    lineHeight: size * 1.15,
+    color: theme['text-basic-color'],
+  };
   return (
     <Text allowFontScaling={false} numberOfLines={1} style={[look, style]}>
       {readEmoji(name)}

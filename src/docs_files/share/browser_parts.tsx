@@ -142,9 +142,16 @@ const makeStyles = (theme: Theme) =>
       borderBottomColor: theme['border-basic-color-5'],
     },
     pressed: { backgroundColor: theme['background-basic-color-2'] },
-    name: { flex: 1, fontSize: 16, color: theme['text-basic-color'] },
+    // As wide as its text: one that is written from the right would stand far from its face.
+    name: {
+      flexShrink: 1,
+      minWidth: 0,
+      marginRight: 'auto',
+      fontSize: 16,
+      color: theme['text-basic-color'],
+    },
     title: { fontWeight: '600' },
-    select: { fontSize: 15, fontWeight: '600', color: theme['text-primary-color'] },
+    select: { fontSize: 14, fontWeight: '500', color: theme['text-primary-color'] },
     niceId: {
       paddingHorizontal: 6,
       paddingVertical: 2,

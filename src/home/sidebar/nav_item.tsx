@@ -126,6 +126,7 @@ const makeStyles = (theme: Theme) => {
       alignItems: 'center',
       gap: 8,
       paddingHorizontal: GUTTER,
+      paddingVertical: 6,
     },
     small: { minHeight: 44 },
     large: { minHeight: 46 },

@@ -52,7 +52,7 @@ const makeDefaults = (theme: Theme) => {
     list: { gap: 4 },
     listItem: { flexDirection: 'row', gap: 8 },
     listItemContent: { flex: 1, gap: 4 },
-    listUnorderedItemIcon: { fontSize: 30, width: 12, textAlign: 'center' },
+    listUnorderedItemIcon: { fontSize: 30, minWidth: 12, textAlign: 'center' },
     listOrderedItemIcon: { fontWeight: '700' },
     hr: { height: 1, marginVertical: 4, backgroundColor: theme['border-basic-color-5'] },
     table: { borderWidth: 1, borderRadius: 6, ...line },

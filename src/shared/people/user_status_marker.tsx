@@ -11,7 +11,7 @@ import { useStyled } from '@/ui/use_styled';
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    name: { fontSize: 16, fontWeight: '500', color: theme['text-basic-color'] },
+    name: { flexShrink: 1, fontSize: 16, fontWeight: '500', color: theme['text-basic-color'] },
     until: { fontSize: 14, color: theme['text-hint-color'] },
   });
 

@@ -300,7 +300,15 @@ const makeStyles = (theme: Theme) =>
     completed: { backgroundColor: theme['background-basic-color-4'] },
     dragging: { borderTopWidth: 1, borderBottomWidth: 1 },
     // The space to its left belongs to the checkbox.
-    main: { flex: 1, minHeight: 44, justifyContent: 'center', gap: 2, paddingVertical: 6, marginLeft: 6 },
+    main: {
+      flex: 1,
+      minHeight: 44,
+      justifyContent: 'center',
+      gap: 2,
+      paddingVertical: 6,
+      marginLeft: 6,
+      marginRight: 6,
+    },
     pressed: { opacity: 0.6 },
     nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     name: { flexShrink: 1, minWidth: 0, fontSize: 16, color: theme['text-basic-color'] },
