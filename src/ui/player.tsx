@@ -25,7 +25,8 @@ export function Player({ uri, isSound, label, onError }: PlayerProps) {
     return () => listener.remove();
   }, [player]);
   return (
-    <View style={styles.place}>
+    // In a browser the player itself drops its name.
+    <View role="group" aria-label={label} style={styles.place}>
       <VideoView
         player={player}
         aria-label={label}
