@@ -45,7 +45,8 @@ const makeStyles = (theme: Theme) =>
       paddingVertical: 6,
     },
     selected: { backgroundColor: ThemeConstants.colors.colorPersianGreenLight },
-    main: { flex: 1, minWidth: 0 },
+    // Each text as wide as it is: a name that is written from the right would stand far from its face.
+    main: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
     name: { fontSize: 15, color: theme['text-basic-color'] },
     email: { fontSize: 12, color: theme['text-hint-color'] },
     mark: { fontSize: 14, fontWeight: '500', color: theme['text-primary-color'] },

@@ -61,7 +61,8 @@ const makeStyles = (theme: Theme) =>
     },
     main: { flex: 1, minWidth: 0, pointerEvents: 'box-none' },
     still: { pointerEvents: 'none' },
-    text: { fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
+    // As wide as it is: what is written from the right would stand far from its icon.
+    text: { alignSelf: 'flex-start', fontSize: 16, lineHeight: 20, color: theme['text-basic-color'] },
     accent: { color: theme['text-primary-color'] },
     meta: {
       flexDirection: 'row',
