@@ -162,8 +162,8 @@ export async function startPhone({
     async goBack() {
       if (isAndroid) native.tell('hardwareBackPress', null);
       else {
-        const screen = views.list().findLast(({ view }) => view.name === 'RNSScreen')!.view;
-        fire(screen, 'topDismissed', { dismissCount: 1 });
+        const getScreen = () => views.list().findLast(({ view }) => view.name === 'RNSScreen')?.view;
+        fire(await waitFor('No screen can be swiped', getScreen), 'topDismissed', { dismissCount: 1 });
       }
       await pause(50);
     },
