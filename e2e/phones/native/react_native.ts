@@ -155,6 +155,9 @@ export function createReactNativeModules(native: Native): Modules {
       measureInWindow: (_view: unknown, answer: Function) => answer(...PLACE),
       measureLayout: (_view: unknown, _other: unknown, _failed: Function, answer: Function) =>
         answer(...PLACE),
+      getScrollPosition: () => [0, 0],
+      getScrollSize: () => [SCREEN.width, SCREEN.height],
+      getInnerSize: () => [SCREEN.width, SCREEN.height],
       isConnected: () => true,
     },
     NativeMicrotasksCxx: { queueMicrotask },
