@@ -158,8 +158,17 @@ const openCalendar = async (page: Page) => {
 test('the calendar shows a day at a time, follows colleagues, and takes new tasks', async () => {
   const page = await enter();
   const ana = await actAs(app.service, 'ana');
+  await disturb(app.service, { method: 'GET', path: 'google/calendars/primary/events', delay: 3000 });
   await openCalendar(page);
+  // Whoever looks around while it loads stays where they are.
+  await page.getByText('Loading…').first().waitFor();
+  await page.mouse.move(200, 600);
+  await page.mouse.wheel(0, 200);
+  await page.waitForTimeout(500);
+  const today = page.getByRole('button', { name: /hold an hour/ });
+  const place = await today.boundingBox();
   await page.getByRole('img', { name: 'Early shift at the counter, week 3 5:30 - 9:00' }).waitFor();
+  assert.deepEqual(await today.boundingBox(), place);
 
   await checkAccess(page);
 

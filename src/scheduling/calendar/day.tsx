@@ -29,6 +29,7 @@ const GAP = 8;
 const MARGIN = 24;
 /** above the first hour, whose name stands around its line */
 const PADDING = 12;
+const HINT_HEIGHT = 36;
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
@@ -44,8 +45,22 @@ const makeStyles = (theme: Theme) =>
     longPiece: { minHeight: 36, justifyContent: 'center' },
     toggle: { minHeight: 36, justifyContent: 'center' },
     toggleText: { fontSize: 14, fontWeight: '500', color: theme['text-primary-color'] },
-    hint: { paddingVertical: 10, textAlign: 'center', fontSize: 13, color: theme['text-hint-color'] },
-    hours: { height: DAY_HEIGHT, marginVertical: PADDING },
+    // It has room above the first hour, so that no hour moves when it goes.
+    hint: {
+      position: 'absolute',
+      top: 0,
+      left: 0,
+      right: 0,
+      zIndex: 1,
+      paddingVertical: 10,
+      textAlign: 'center',
+      fontSize: 13,
+      lineHeight: HINT_HEIGHT - 20,
+      color: theme['text-hint-color'],
+      backgroundColor: theme['background-basic-color-1'],
+      pointerEvents: 'none',
+    },
+    hours: { height: DAY_HEIGHT, marginTop: HINT_HEIGHT + PADDING, marginBottom: PADDING },
     touches: { ...StyleSheet.absoluteFill, userSelect: 'none' },
     ignoresTouches: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
     hour: {
@@ -93,7 +108,9 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
   const canAddTask = useCanUser('createTask');
   const scroll = useRef<ScrollView>(null);
   const isLoading = progress === 'loading';
-  const opening = getOpeningHeight(blocks, isLoading);
+  // A day that begins without a hint needs no room for it.
+  const [skipped] = useState(isLoading || !pieces.length ? 0 : HINT_HEIGHT);
+  const opening = getOpeningHeight(blocks, isLoading) + skipped;
   // Phones would follow a new one at any time.
   const [contentOffset] = useState({ x: 0, y: opening });
   // From then on the day stays where it is: all has come, or the user has begun to look around.
@@ -104,28 +121,37 @@ export const Day = memo(function Day({ day, items, width, progress }: DayProps) 
     hasOpened.current = !isLoading;
   }, [opening, isLoading]);
 
+  const stay = () => {
+    hasOpened.current = true;
+  };
   return (
     <View style={[styles.day, { width }]}>
       <LongPieces pieces={pieces.filter(({ isLong }) => isLong)} />
-      {progress === 'loaded' && !pieces.length && (
-        <Text style={styles.hint}>Nothing planned.{canAddTask && ' Hold an hour to add a task.'}</Text>
-      )}
-      <ScrollView
-        ref={scroll}
-        contentOffset={contentOffset}
-        onTouchStart={() => {
-          hasOpened.current = true;
-        }}
-        style={styles.day}
-      >
-        <View style={styles.hours}>
-          <Hours day={day} canAddTask={canAddTask} />
-          {blocks.map((block) => (
-            <PlacedBlock key={block.pieces[0]!.id} block={block} width={width} />
-          ))}
-          <NowLine day={day} />
-        </View>
-      </ScrollView>
+      <View style={styles.day}>
+        {isLoading ? (
+          <Text style={styles.hint}>Loading…</Text>
+        ) : (
+          progress === 'loaded' &&
+          !pieces.length && (
+            <Text style={styles.hint}>Nothing planned.{canAddTask && ' Hold an hour to add a task.'}</Text>
+          )
+        )}
+        <ScrollView
+          ref={scroll}
+          contentOffset={contentOffset}
+          onTouchStart={stay}
+          {...{ onWheel: stay }} // of browsers, which React Native's types don't know
+          style={styles.day}
+        >
+          <View style={styles.hours}>
+            <Hours day={day} canAddTask={canAddTask} />
+            {blocks.map((block) => (
+              <PlacedBlock key={block.pieces[0]!.id} block={block} width={width} />
+            ))}
+            <NowLine day={day} />
+          </View>
+        </ScrollView>
+      </View>
     </View>
   );
 });
