@@ -1,4 +1,4 @@
-import { memo, type ComponentType } from 'react';
+import { memo, useState, type ComponentType } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { useNotificationProps } from '@/domain/notifications/presentation';
@@ -37,6 +37,10 @@ export const NotificationItem = memo(function NotificationItem({
 }: NotificationItemProps) {
   const styles = useStyled(makeStyles);
   const { fontScale } = useWindowDimensions();
+  // Larger text takes more lines for the same words.
+  const mostHeight = Math.ceil(MOST_LINES * fontScale) * LINE_HEIGHT * fontScale;
+  const [height, setHeight] = useState(0);
+  const isCut = height > mostHeight + 1;
   const { text, url = '', avatar } = useNotificationProps(notification) ?? {};
   const { id, type, created_at, project, message, triggered_by } = notification;
   const TypeIcon = ICONS[type] ?? UserIcon;
@@ -50,8 +54,14 @@ export const NotificationItem = memo(function NotificationItem({
       <AvatarBase size={36} {...(avatar ?? (triggered_by && getFace(triggered_by)))} />
       <View style={styles.main}>
         {/* A message can be long, and its links would take the row's taps. */}
-        <View style={[styles.text, { maxHeight: MOST_LINES * LINE_HEIGHT * fontScale }]}>
-          <PlenorMarkdown styles={markdownStyles}>{text || message}</PlenorMarkdown>
+        <View style={[styles.text, { maxHeight: mostHeight }]}>
+          <View
+            onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+            style={isCut && { paddingRight: 16 * fontScale }}
+          >
+            <PlenorMarkdown styles={markdownStyles}>{text || message}</PlenorMarkdown>
+          </View>
+          {isCut && <Text style={styles.more}>…</Text>}
         </View>
         <View style={styles.facts}>
           <TypeIcon size={14} color={styles.fact.color} />
@@ -85,6 +95,14 @@ const makeStyles = (theme: Theme) =>
     pressed: { opacity: 0.6 },
     main: { flex: 1, minWidth: 0, gap: 4 },
     text: { overflow: 'hidden', pointerEvents: 'none' },
+    more: {
+      position: 'absolute',
+      right: 0,
+      bottom: 0,
+      fontSize: 15,
+      lineHeight: LINE_HEIGHT,
+      color: theme['text-basic-color'],
+    },
     facts: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     fact: { flexShrink: 1, fontSize: 13, lineHeight: 18, color: theme['text-hint-color'] },
     dot: {
