@@ -1,7 +1,16 @@
-import { Children, isValidElement, useState, type ReactElement, type ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  Children,
+  isValidElement,
+  useEffect,
+  useRef,
+  useState,
+  type ReactElement,
+  type ReactNode,
+} from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View, type LayoutRectangle } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { KeptPlaces } from './kept_places';
+import { useStable } from './use_stable';
 import { useStyled } from './use_styled';
 
 export interface TabsProps {
@@ -52,6 +61,7 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
   const pages = Children.toArray(children).filter((page) => isValidElement(page)) as ReactElement<{
     title?: ReactNode;
   }>[];
+  const { scroller, followWindow, followTab } = useTabInView(selected);
   const bar = (
     <View
       role="tablist"
@@ -62,6 +72,7 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
           key={key}
           role="tab"
           aria-selected={index === selected}
+          onLayout={({ nativeEvent }) => followTab(index, nativeEvent.layout)}
           style={styles.tab}
           onPress={() => {
             setSelected(index);
@@ -81,7 +92,9 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
   return (
     <>
       <ScrollView
+        ref={scroller}
         horizontal
+        onLayout={({ nativeEvent }) => followWindow(nativeEvent.layout)}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.content}
         style={styles.scroller}
@@ -91,4 +104,29 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
       <KeptPlaces page={String(selected)}>{pages[selected]}</KeptPlaces>
     </>
   );
+}
+
+/** Scrolls the bar when the chosen tab lies beyond its edge, also at the start. */
+function useTabInView(selected: number) {
+  const scroller = useRef<ScrollView>(null);
+  const measured = useRef({ width: 0, tabs: [] as LayoutRectangle[] });
+  const show = useStable(() => {
+    const { width, tabs } = measured.current;
+    const [tab, last] = [tabs[selected], tabs.at(-1)];
+    if (!width || !tab || !last) return;
+    const middle = tab.x + (tab.width - width) / 2;
+    scroller.current?.scrollTo({ x: Math.max(0, Math.min(middle, last.x + last.width - width)) });
+  });
+  useEffect(() => show(), [selected, show]);
+  return {
+    scroller,
+    followWindow({ width }: LayoutRectangle) {
+      measured.current.width = width;
+      show();
+    },
+    followTab(index: number, layout: LayoutRectangle) {
+      measured.current.tabs[index] = layout;
+      if (index === selected) show();
+    },
+  };
 }

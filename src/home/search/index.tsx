@@ -7,6 +7,7 @@ import { openPathname } from '@/domain/path_navigator';
 import { host } from '@/navigation';
 import { dismissModal, mergeOptions, modalTopBar } from '@/navigation/openers';
 import { SearchInput } from '@/ui/search_input';
+import { KeptPlaces } from '@/ui/kept_places';
 import { Tabs } from '@/ui/tabs';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -61,7 +62,8 @@ export function SearchScreen({ componentId }: { componentId: string }) {
       <Tabs barWidth={width} onChange={(index) => setKind(KINDS[index]!.id)}>
         {KINDS.map(({ id, label }) => (
           <TabPage key={id} title={label}>
-            {results}
+            {/* Something else may have been typed since a page was left: each begins at its best hits. */}
+            <KeptPlaces page={id}>{results}</KeptPlaces>
           </TabPage>
         ))}
       </Tabs>
