@@ -9,6 +9,7 @@ import type { Theme } from '@/core/theme';
 import { TOP_BAR_HEIGHT } from '@/frame/host/top_bar';
 import type { RootState } from '@/store/root_reducer';
 import { useAnnouncement } from '@/ui/announce';
+import { useTopBelowNotices } from '@/ui/failed_notice';
 import { LoadingNote } from '@/ui/loading_note';
 import { useStyled } from '@/ui/use_styled';
 
@@ -20,6 +21,8 @@ export const AlertsOverlay = () => (
   </>
 );
 
+const USUAL_HEIGHT = 100;
+
 /** Draws the app's alerts, one at a time, above whatever is shown. The way back and the toolbar stay free. */
 function Alerts() {
   const styles = useStyled(makeStyles);
@@ -27,6 +30,10 @@ function Alerts() {
   const [alert, setAlert] = useState<Alert>();
   // Forms that lead into the app have no toolbar: lower down, the alert would cover their first field.
   const hasToolbar = useSelector(({ auth }: RootState) => !!auth.teamToken);
+  const place = useTopBelowNotices(
+    top + TOP_BAR_HEIGHT + (hasToolbar ? SECONDARY_HEADER_HEIGHT : 0),
+    USUAL_HEIGHT,
+  );
 
   useEffect(() => subscribeToAlerts(setAlert, () => setAlert(undefined)), []);
   useEffect(() => {
@@ -49,7 +56,7 @@ function Alerts() {
       key={alert.id}
       entering={FadeInUp.duration(150)}
       exiting={FadeOutUp.duration(150)}
-      style={[styles.place, { top: top + TOP_BAR_HEIGHT + (hasToolbar ? SECONDARY_HEADER_HEIGHT : 0) + 8 }]}
+      style={[styles.place, { top: place + 8 }]}
     >
       <Pressable role="alert" onPress={press} style={[styles.alert, edge]}>
         <Text numberOfLines={4} style={styles.text}>

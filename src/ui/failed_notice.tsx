@@ -1,13 +1,46 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { BusyButton } from './busy_button';
 import { useStyled } from './use_styled';
 
+interface Edges {
+  top: number;
+  bottom: number;
+}
+
+const shown = new Map<object, Edges>();
+const listeners = new Set<() => void>();
+
+function setEdges(notice: object, edges?: Edges) {
+  if (edges) shown.set(notice, edges);
+  else shown.delete(notice);
+  listeners.forEach((listener) => listener());
+}
+
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+/** For what comes up over the screen at `top`: where it leaves the way to try again free. */
+export const useTopBelowNotices = (top: number, height: number): number =>
+  useSyncExternalStore(subscribe, () =>
+    [...shown.values()]
+      .filter((edges) => edges.top < top + height && edges.bottom > top)
+      .reduce((lowest, { bottom }) => Math.max(lowest, bottom), top),
+  );
+
 /** Stands beside a list that lacks something, which would otherwise look complete. `text` is a sentence. */
 export function FailedNotice({ text, tryAgain }: { text: string; tryAgain: () => void }) {
   const styles = useStyled(makeStyles);
+  const notice = useRef<View>(null);
+  const [id] = useState(() => ({}));
+  useEffect(() => () => setEdges(id), [id]);
+  const measure = () =>
+    notice.current?.measureInWindow((_x, top, _width, height) => setEdges(id, { top, bottom: top + height }));
   return (
-    <View style={styles.notice}>
+    <View ref={notice} onLayout={measure} style={styles.notice}>
       <Text style={styles.text}>{text}</Text>
       <BusyButton appearance="ghost" size="small" onPress={tryAgain}>
         Try again
