@@ -307,6 +307,7 @@ test('files are uploaded, looked at, saved, shared and deleted', async () => {
     { name: 'scale.dump', mimeType: '', buffer: Buffer.from('12.5 kg') },
   ]);
   await page.getByText('scale.dump').first().waitFor();
+  await checkAccess(page);
   const { files } = await mara('GET files?project_id=p_everyday');
   const dump = files.find(({ name }: any) => name === 'scale.dump');
   assert.equal(await (await fetch(dump.url)).text(), '12.5 kg');

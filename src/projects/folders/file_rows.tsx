@@ -27,7 +27,13 @@ function drawIcon(item: Item) {
   const { thumbnail, original_download, url } = item;
   const picture = thumbnail || original_download;
   return isFileImage(picture) ? (
-    <Image source={picture} recyclingKey={picture} contentFit="cover" style={styles.picture} />
+    <Image
+      source={picture}
+      recyclingKey={picture}
+      accessibilityLabel="" // the file's name stands beside it
+      contentFit="cover"
+      style={styles.picture}
+    />
   ) : (
     <FileIcons type={getFileExtension(url || original_download)} size={PICTURE} />
   );
