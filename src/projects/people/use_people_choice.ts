@@ -1,10 +1,8 @@
 import { useCallback, useMemo, useState } from 'react';
-import type { EmailInvitee } from '@/domain/users/typed_emails';
+import { isTypedEmail, type EmailInvitee } from '@/domain/users/typed_emails';
 import type { UserRecord } from '@/store/records';
 
 export type Chosen = UserRecord | EmailInvitee;
-
-const isTyped = (person: Chosen): person is EmailInvitee => 'type' in person && person.type === 'email';
 
 /** The people that a form has chosen: members of the team, and addresses that the user has typed. */
 export function usePeopleChoice(atFirst: readonly UserRecord[]) {
@@ -20,7 +18,7 @@ export function usePeopleChoice(atFirst: readonly UserRecord[]) {
     () => ({
       ids: chosen.map(({ id }) => id),
       users: chosen.filter((person): person is UserRecord => !isTyped(person)),
-      emails: chosen.filter(isTyped),
+      emails: chosen.filter(isTypedEmail),
       toggle,
     }),
     [chosen, toggle],
