@@ -17,7 +17,7 @@ export function usePeopleChoice(atFirst: readonly UserRecord[]) {
   return useMemo(
     () => ({
       ids: chosen.map(({ id }) => id),
-      users: chosen.filter((person): person is UserRecord => !isTyped(person)),
+      users: chosen.filter((person): person is UserRecord => !isTypedEmail(person)),
       emails: chosen.filter(isTypedEmail),
       toggle,
     }),
