@@ -40,11 +40,11 @@ it('finds a milestone by the name of the status that it stands for', async () =>
     status.name = 'Paper work';
     Object.assign(team.milestones.get('ms_design')!, { name: '', task_group: status.id });
   });
-  await screen.findByRole('button', { name: /^Paper work/ });
-  fireEvent.click(screen.getByRole('button', { name: 'Search' }));
+  await screen.findAllByText('Paper work'); // it is also what the next one depends on
+  fireEvent.click(screen.getByLabelText('Search'));
   fireEvent.change(await screen.findByPlaceholderText(/^Search/), { target: { value: 'paper' } });
-  await waitFor(() => expect(screen.queryByRole('button', { name: /^Concept/ })).toBeNull());
-  await screen.findByRole('button', { name: /^Paper work/ });
+  await waitFor(() => expect(screen.queryByText('Concept')).toBeNull());
+  await screen.findByText('Paper work');
 });
 
 it('counts, completes and adds the tasks of a milestone', async () => {
