@@ -6,7 +6,7 @@ import { registerLayouts } from '@/navigation/layouts';
 import { AjaxService } from '@/core/request';
 import { SUBTASK_SINGLE, TASK_SINGLE } from '@/navigation/screens';
 import { host } from '@/navigation';
-import { createProject } from '@/domain/projects/actions';
+import { createProject, fetchProjects } from '@/domain/projects/actions';
 import { startWorkers, store } from '@/store';
 import { AllTasksScreen } from './all_tasks_screen';
 
@@ -95,6 +95,17 @@ it('says when the tasks could not be loaded, and tries again', async () => {
   await settle();
   expect(screen.getByText('Roastery')).toBeTruthy();
   expect(screen.getByText('Roast')).toBeTruthy();
+});
+
+it('doesn’t say that there are no projects when they could not be loaded', async () => {
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  await fetchProjects(false).catch(() => undefined);
+  await open('project');
+  expect(screen.getByText('The projects could not be loaded.')).toBeTruthy();
+  answers.projects = { projects: [] };
+  fireEvent.click(screen.getByText('Try again'));
+  await settle();
+  expect(screen.getByText('There are no projects in this workspace.')).toBeTruthy();
 });
 
 it('shows completed and archived tasks only where they are asked for', async () => {

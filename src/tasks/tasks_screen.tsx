@@ -6,14 +6,17 @@ import { subtaskSingle, taskSingle } from '@/navigation/layouts';
 import { offLimits } from '@/navigation/off_limits';
 import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
+import { useFetchedList } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser } from '@/domain/permissions/can_user';
+import { fetchProjects } from '@/domain/projects/actions';
 import { RegisteredComponent } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
 import { FailedNotice } from '@/ui/failed_notice';
+import { ListEnd } from '@/ui/list_end';
 import { NoEntries } from '@/ui/no_entries';
 import { NoProjects } from '@/shared/no_projects';
 import { SecondaryHeader, type SecondaryHeaderHandle } from '@/shared/secondary_header';
@@ -217,10 +220,18 @@ interface NothingToShowProps {
 }
 
 function NothingToShow({ isOwn, hasProjects, isFiltered, hasFailed }: NothingToShowProps) {
-  const areProjectsKnown = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
+  const projects = useFetchedList(
+    (state) => state.projects.fetchInfo,
+    () => fetchProjects(false),
+  );
   if (hasFailed) return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
   if (isFiltered) return <NoEntries text="No tasks match." />;
-  if (!hasProjects && areProjectsKnown) return <NoProjects />;
+  if (!hasProjects)
+    return (
+      <ListEnd progress={projects} what="projects" isEmpty>
+        <NoProjects />
+      </ListEnd>
+    );
   return (
     <NoEntries text="There are no tasks here yet.">
       {isOwn && (
