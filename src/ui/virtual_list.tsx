@@ -61,7 +61,8 @@ export function VirtualList<Item>({
   const list = useRef<FlashListRef<Item>>(null);
   const settled = useSettled(data);
   const firstRow = useKeptPlace('first row', () => {
-    const first = settled?.[list.current?.getFirstVisibleIndex() ?? -1];
+    if (!list.current?.getLayout(0)) return undefined; // it has measured nothing yet, and would throw
+    const first = settled?.[list.current.getFirstVisibleIndex()];
     return first && keyExtractor(first);
   });
   const [start] = useState(() => settled?.findIndex((item) => keyExtractor(item) === firstRow) ?? -1);
