@@ -1,5 +1,6 @@
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { logIn, openMenu, seeMyWork } from './steps';
 
@@ -52,8 +53,10 @@ test('sign up, confirm the address and create a team', async () => {
   await page.getByRole('textbox', { name: 'Code' }).fill(await readCode(email));
   await page.getByRole('textbox', { name: 'Full name' }).fill('Nora Berg');
   await page.getByRole('textbox', { name: 'Create a password' }).fill('Secret#12');
+  await checkAccess(page);
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('textbox', { name: 'Workspace name' }).fill('Berg & Co');
+  await checkAccess(page);
   await page.getByRole('button', { name: 'Create workspace' }).click();
   await page.getByRole('heading', { name: 'Create Project' }).waitFor();
   await page.reload();
@@ -63,6 +66,7 @@ test('sign up, confirm the address and create a team', async () => {
   await openMenu(page);
   await page.getByRole('button', { name: 'All Tasks' }).click();
   await page.getByRole('button', { name: 'Create Project' }).click({ trial: true });
+  await checkAccess(page);
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await page.getByRole('button', { name: 'Add a Task' }).click();
   await page.getByRole('button', { name: 'Create a Project' }).click();

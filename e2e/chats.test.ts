@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { checkAccess } from './access';
 import { openApp } from './browser';
 import { actAs, canBeScrolled, disturb, enterTeam, openMenu, reload } from './steps';
 
@@ -64,6 +65,7 @@ test('two members talk, react, and reply in a thread', async () => {
   await send(ana);
   await mara.getByRole('button', { name: /^1 reply/ }).click();
   await mara.getByText('Half past, if that will do').waitFor();
+  await checkAccess(mara);
   await ana.close();
   await mara.reload();
 });
@@ -140,6 +142,7 @@ test('a guest has notes and the owner, and no chats where the team has none for 
   await openChats(page);
   await page.getByRole('button', { name: 'Priya Nair (you)' }).waitFor();
   await page.getByRole('button', { name: 'Mara Lindholm' }).waitFor();
+  await checkAccess(page);
   assert.equal(await page.getByRole('button', { name: 'Ana Ferreira' }).count(), 0);
 
   const mara = await actAs(app.service, 'demo');

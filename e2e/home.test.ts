@@ -177,6 +177,7 @@ test('settings show on every device at once, and a refused change goes back', as
   const name = 'When a Task is marked complete';
   await page.getByRole('switch', { name }).click();
   await other.getByRole('switch', { name, checked: true }).waitFor();
+  await checkAccess(other);
   await Promise.all([close(page), close(other)]);
 
   await openSettings(page, 'Workspace Settings');
@@ -189,6 +190,7 @@ test('settings show on every device at once, and a refused change goes back', as
   await page.getByLabel('Name').fill(' ');
   await page.getByRole('button', { name: 'Update' }).click();
   await page.getByText('A workspace needs a name').waitFor();
+  await checkAccess(page);
   await openMenu(page);
   await page.getByRole('button', { name: 'Tidewater Coffee Roasters, switch workspace' }).waitFor();
   await other.context().close();
@@ -201,6 +203,7 @@ test('a guest sees what guests may, and no settings of the workspace', async () 
   await page.getByRole('button', { name: 'Overview' }).click();
   await page.getByRole('button', { name: /^Website relaunch/ }).waitFor();
   assert.equal(await page.getByRole('button', { name: /^New roastery/ }).count(), 0);
+  await checkAccess(page);
   assert.equal(await page.getByRole('button', { name: 'Create a project' }).count(), 0);
   await openSettings(page, 'Profile Settings');
   await close(page);

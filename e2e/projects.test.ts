@@ -95,6 +95,7 @@ test('plan a milestone that a colleague follows, and hide it from guests', async
   }
   await press(page, 'Create a milestone');
   await page.getByPlaceholder('Give it a name...').fill('Opening party');
+  await checkAccess(page);
   await press(page, 'Create');
   await press(page, /^Opening party/);
   const field = page.getByPlaceholder('Add a new task…');
@@ -108,6 +109,7 @@ test('plan a milestone that a colleague follows, and hide it from guests', async
   await page.getByText('50%').filter({ visible: true }).first().waitFor(); // the roadmap below has it, too
   await checkAccess(page);
   await ana.getByRole('button', { name: /^Opening party 50%.*1 Open task/ }).waitFor();
+  await checkAccess(ana);
 
   await guest.getByRole('button', { name: /^Opening party/ }).waitFor();
   await press(page, /^Visibility/);
@@ -149,6 +151,7 @@ test('walk through folders and back, and share a doc and a file', async () => {
   await page.getByPlaceholder('Give it a name...').fill('House rules');
   await press(page, 'Add Doc');
   await ana.getByRole('button', { name: /House rules/ }).waitFor();
+  await checkAccess(ana);
 });
 
 test('switch a module off, and take somebody out', async () => {
@@ -161,6 +164,7 @@ test('switch a module off, and take somebody out', async () => {
   await openHome(page);
   await press(page, 'Project Modules');
   await page.getByRole('switch', { name: /Docs/ }).click();
+  await checkAccess(page);
   await press(page, 'Close');
   for (const one of [page, ana]) await one.getByRole('tab', { name: 'Docs' }).waitFor({ state: 'hidden' });
 
@@ -168,6 +172,7 @@ test('switch a module off, and take somebody out', async () => {
   await openHome(page);
   await press(page, 'Manage Members');
   await choose(page, /^Ana/);
+  await checkAccess(page);
   // What a colleague changes meanwhile stays.
   await asAna('POST projects/p_roastery/invite_existing', { invitees: [{ email: 'lea@zidorizu.test' }] });
   await press(page, 'Update Project');

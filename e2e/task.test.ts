@@ -61,6 +61,7 @@ test('tag a task, split it and tick off a checklist, while a colleague looks on'
   await page.getByPlaceholder('Type a name…').fill('Beans');
   await button(page, 'Save').click();
   await page.getByRole('checkbox', { name: 'Beans', checked: true }).waitFor();
+  await checkAccess(page);
   await button(page, 'Done').click();
   await Promise.all([page, other].map((each) => button(each, 'Tags Beans').waitFor()));
 
@@ -92,6 +93,7 @@ test('tag a task, split it and tick off a checklist, while a colleague looks on'
   await button(page, 'Tags Beans').waitFor();
   await page.getByRole('tab', { name: 'Subtasks (1/2)' }).click();
   await row(page, 'Show 1 completed subtask').waitFor();
+  await checkAccess(page);
 });
 
 test('carry a subtask below the last one of a long list', async () => {
