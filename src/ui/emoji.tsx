@@ -1,25 +1,33 @@
 import emojis from 'markdown-it-emoji/lib/data/full.mjs';
 import { Text, type StyleProp, type TextStyle } from 'react-native';
 import { useTheme } from '@/core/theme';
-import { findEmoji } from './emoji_data';
+import { findEmoji, useEmojiData } from './emoji_data';
 
-/** The emoji of a name such as "balloon" or ":balloon:"; any other text, an emoji itself included, as it came. */
-export function readEmoji(name: string): string {
-  // A skin tone stands behind the name, as a second one: ":wave::skin-tone-3:".
-  const [word = '', tone] = name.split(':').filter(Boolean);
-  if (!tone && Object.hasOwn(emojis, word)) return emojis[word]!;
-  return findEmoji(word, tone) ?? emojis[word] ?? name;
-}
+const NAME = /^[\w+-]+$/;
 
-export function Emoji({
-  name,
-  size = 16,
-  style,
-}: {
+interface EmojiProps {
+  /** a name such as "balloon" or ":balloon:"; any other text, an emoji itself included, shows as it came */
   name: string;
   size?: number;
   style?: StyleProp<TextStyle>;
-}) {
+}
+
+export function Emoji({ name, ...look }: EmojiProps) {
+  // A skin tone stands behind the name, as a second one: ":wave::skin-tone-3:".
+  const [word = '', tone] = name.split(':').filter(Boolean);
+  if (!NAME.test(word)) return <Sign {...look}>{name}</Sign>;
+  if (!tone && Object.hasOwn(emojis, word)) return <Sign {...look}>{emojis[word]}</Sign>;
+  return <RareEmoji {...look} name={name} word={word} tone={tone} />;
+}
+
+function RareEmoji({ name, word, tone, ...look }: EmojiProps & { word: string; tone?: string }) {
+  const { data, isPending } = useEmojiData();
+  const found = data && findEmoji(data, word, tone);
+  // Nobody sees a name for a moment, where an emoji is on its way.
+  return <Sign {...look}>{isPending ? '' : (found ?? emojis[word] ?? name)}</Sign>;
+}
+
+function Sign({ size = 16, style, children }: Omit<EmojiProps, 'name'> & { children?: string }) {
   const theme = useTheme();
   const look = {
     flexShrink: 0, // browsers would cut it in half beside a long name
@@ -29,7 +37,7 @@ export function Emoji({
   };
   return (
     <Text allowFontScaling={false} numberOfLines={1} style={[look, style]}>
-      {readEmoji(name)}
+      {children}
     </Text>
   );
 }

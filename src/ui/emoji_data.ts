@@ -1,23 +1,29 @@
 import type { Emoji, EmojiMartData } from '@emoji-mart/data';
+import { useQuery } from '@tanstack/react-query';
 
-let loaded: EmojiMartData | undefined;
-
-/** All emoji with their names. It is large, so it loads with the first question. */
-export function getEmojiData(): EmojiMartData {
-  // eslint-disable-next-line @typescript-eslint/no-require-imports -- only `require` loads it later and yet at once
-  loaded ??= require('@emoji-mart/data') as EmojiMartData;
-  return loaded;
-}
+/** All emoji with their names. They are large: a browser fetches them when somebody first needs them. */
+export const useEmojiData = () =>
+  useQuery({
+    queryKey: ['emoji data'],
+    queryFn: async () => (await import('@emoji-mart/data')) as unknown as EmojiMartData,
+    staleTime: Infinity,
+    gcTime: Infinity,
+    // On phones they are there without a network.
+    networkMode: 'always',
+    refetchOnReconnect: true,
+  });
 
 const TONE = /^skin-tone-([2-6])$/;
 
 /** By its name or an older one; nothing for what is no name. */
-export function findEmoji(name: string, tone?: string): string | undefined {
-  if (!/^[\w+-]+$/.test(name)) return undefined;
-  const { emojis, aliases } = getEmojiData();
+export function findEmoji(
+  { emojis, aliases }: EmojiMartData,
+  name: string,
+  tone?: string,
+): string | undefined {
   const find = (id: string | undefined): Emoji | undefined =>
     id && Object.hasOwn(emojis, id) ? emojis[id] : undefined;
-  const skins = (find(name) ?? find((aliases as Record<string, string>)[name]))?.skins;
+  const skins = (find(name) ?? find(aliases[name]))?.skins;
   const index = Number(TONE.exec(tone ?? '')?.[1] ?? 1) - 1;
   return (skins?.[index] ?? skins?.[0])?.native;
 }

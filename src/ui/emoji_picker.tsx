@@ -1,10 +1,13 @@
+import type { EmojiMartData } from '@emoji-mart/data';
 import { useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { host } from '@/navigation';
 import { genericModal } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
-import { getEmojiData } from './emoji_data';
+import { useEmojiData } from './emoji_data';
+import { Failed } from './failed';
+import { ListItemPlaceholder } from './list';
 import { useNarrowWidth } from './narrow';
 import { NoEntries } from './no_entries';
 import { SearchInput } from '@/ui/search_input';
@@ -32,8 +35,7 @@ const cut = (ids: readonly string[], size: number) =>
   Array.from({ length: Math.ceil(ids.length / size) }, (_, row) => ids.slice(row * size, (row + 1) * size));
 
 /** Rows of emoji under their titles; with a search text only those that go by it. */
-function makeRows(term: string, columns: number): Row[] {
-  const { categories, emojis } = getEmojiData();
+function makeRows({ categories, emojis }: EmojiMartData, term: string, columns: number): Row[] {
   const wanted = term.trim().toLowerCase();
   if (!wanted) return categories.flatMap(({ id, emojis: ids }) => [TITLES[id] ?? id, ...cut(ids, columns)]);
   const fits = ({ id, name, keywords = [] }: (typeof emojis)[string]) =>
@@ -46,14 +48,24 @@ function makeRows(term: string, columns: number): Row[] {
   );
 }
 
-/** Gives the name of the chosen emoji between colons, such as ":wave:". */
-function EmojiPicker({ onPick }: { onPick: (colons: string) => void }) {
+interface EmojiPickerProps {
+  /** gets the name of the chosen emoji between colons, such as ":wave:" */
+  onPick: (colons: string) => void;
+}
+
+function EmojiPicker({ onPick }: EmojiPickerProps) {
+  const { data, isError, refetch } = useEmojiData();
+  if (isError) return <Failed text="The emoji could not be loaded." tryAgain={() => void refetch()} />;
+  return data ? <Emojis data={data} onPick={onPick} /> : <ListItemPlaceholder count={8} />;
+}
+
+function Emojis({ data, onPick }: EmojiPickerProps & { data: EmojiMartData }) {
   const styles = useStyled(makeStyles);
   const width = useNarrowWidth();
   const [term, setTerm] = useState('');
   const columns = Math.floor((width - 16) / CELL);
-  const rows = useMemo(() => makeRows(term, columns), [term, columns]);
-  const { emojis } = getEmojiData();
+  const rows = useMemo(() => makeRows(data, term, columns), [data, term, columns]);
+  const { emojis } = data;
   return (
     <View style={styles.picker}>
       <View style={styles.search}>
