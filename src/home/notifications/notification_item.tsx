@@ -39,8 +39,7 @@ export const NotificationItem = memo(function NotificationItem({
   const { fontScale } = useWindowDimensions();
   // Larger text takes more lines for the same words.
   const mostHeight = Math.ceil(MOST_LINES * fontScale) * LINE_HEIGHT * fontScale;
-  const [height, setHeight] = useState(0);
-  const isCut = height > mostHeight + 1;
+  const [isCut, setCut] = useState(false);
   const { text, url = '', avatar } = useNotificationProps(notification) ?? {};
   const { id, type, created_at, project, message, triggered_by } = notification;
   const TypeIcon = ICONS[type] ?? UserIcon;
@@ -56,7 +55,7 @@ export const NotificationItem = memo(function NotificationItem({
         {/* A message can be long, and its links would take the row's taps. */}
         <View style={[styles.text, { maxHeight: mostHeight }]}>
           <View
-            onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+            onLayout={({ nativeEvent }) => setCut(nativeEvent.layout.height > mostHeight + 1)}
             style={isCut && { paddingRight: 16 * fontScale }}
           >
             <PlenorMarkdown styles={markdownStyles}>{text || message}</PlenorMarkdown>
