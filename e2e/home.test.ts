@@ -51,6 +51,11 @@ test('a mention counts at once, and is read after it has led to its task', async
   await close(page);
   await row.waitFor();
   assert.equal(await row.getByRole('img', { name: 'Unread' }).count(), 0);
+
+  const { items } = await ana('GET chats');
+  const { id: chat_id } = items.find(({ name }: any) => name === 'Saturday shift');
+  await ana('POST messages', { chat_id, text: `<@m_mara_demo> ${'Read it aloud. '.repeat(30)}` });
+  await page.getByRole('button', { name: /Read it aloud.*…/ }).waitFor(); // it shows that there is more
   await close(page);
 });
 

@@ -24,6 +24,7 @@ import { BottomTabs } from '@/shared/bottom_tabs';
 import { BusyButton } from '@/ui/busy_button';
 import { Failed } from '@/ui/failed';
 import { ActivityIcon, CommentsIcon, DownIcon, ShareIcon, UserIcon } from '@/ui/icon';
+import { KeptPlaces } from '@/ui/kept_places';
 import { List } from '@/ui/list';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
@@ -108,7 +109,6 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
     if (!shown.length) return <NoEntries text="No notifications.">{older}</NoEntries>;
     return (
       <List<Row>
-        key={tab}
         items={hasOlder ? [...shown, OLDER] : shown}
         refresh={refetchUnread}
         renderItem={({ item }) =>
@@ -137,7 +137,9 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
       >
         <ReadFilterButton value={readFilter} onChange={setReadFilter} />
       </SecondaryHeader>
-      <View style={styles.content}>{drawList()}</View>
+      <View style={styles.content}>
+        <KeptPlaces page={tab}>{drawList()}</KeptPlaces>
+      </View>
       <BottomTabs items={TABS} activeId={chosenTab} onTabPress={(id) => setTab(id as TabId)} />
     </View>
   );
