@@ -1,9 +1,9 @@
 import { useSelector } from 'react-redux';
 import {
   makeGetArchivedTasks,
-  makeGetCompletedTasks,
+  makeGetDoneTasks,
   makeGetNonArchivedTasks,
-  makeGetOpenTasksWithArchived,
+  makeGetOpenTasks,
 } from '@/domain/tasks/selectors';
 import type { RootState } from '@/store/root_reducer';
 import { TasksScreenMain } from './tasks_screen';
@@ -12,8 +12,9 @@ import { useTasksViewsReady } from './view/auto_save';
 import { TasksViewProvider } from './view/provider';
 
 const getNonArchivedTasks = makeGetNonArchivedTasks();
-const getOpenTasks = makeGetOpenTasksWithArchived();
-const getCompletedTasks = makeGetCompletedTasks();
+// What is the user's own comes with My Work, also from archived projects.
+const getOpenTasks = makeGetOpenTasks();
+const getDoneTasks = makeGetDoneTasks();
 const getArchivedTasks = makeGetArchivedTasks();
 
 /** The tasks of all active projects of the team. */
@@ -36,7 +37,7 @@ function AllTasks({ componentId }: { componentId: string }) {
       tasksScreenType="team"
       componentId={componentId}
       tasks={getOpenTasks(tasks)}
-      completedTasks={getCompletedTasks(tasks)}
+      completedTasks={getDoneTasks(tasks)}
       archivedTasks={useSelector((state: RootState) => getArchivedTasks(state.tasks.items))}
       selectedProjects={records.projects}
       {...records}

@@ -131,6 +131,25 @@ it('shows completed and archived tasks only where they are asked for', async () 
   }
 });
 
+it('leaves out what is of archived projects, also when it is known from My Work', async () => {
+  jest.setSystemTime(new Date('2026-03-11T12:00:00Z'));
+  const due_date = '2026-03-11T18:30:00.000Z';
+  const work = { name: 'Roast', due_date, project: 'p2', task_group: 'g2', project_archived: true };
+  answers.tasks = {
+    tasks: [
+      { id: 't1', name: 'Pack', due_date, project: 'p1', task_group: 'g1' },
+      { id: 't2', ...work },
+      { id: 't3', ...work, completed: true },
+    ],
+  };
+  await open('dueDate');
+  fireEvent.click(screen.getByLabelText('Filter'));
+  fireEvent.click(screen.getByText('Show Completed'));
+  await settle();
+  expect(screen.getByText('Pack')).toBeTruthy();
+  expect(screen.queryByText('Roast')).toBeNull();
+});
+
 it('asks for nothing of a project that the service is still making', async () => {
   await open('status');
   service.mockClear().mockImplementation(() => new Promise(() => {}));

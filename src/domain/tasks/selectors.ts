@@ -209,6 +209,7 @@ export const makeGetTaskCompletedSubtasks = select(
 // By state, from any list of tasks
 
 export const makeGetOpenTasks = select(() => isOpenWork);
+export const makeGetDoneTasks = select(() => isDoneWork);
 /** Archived ones too. */
 export const makeGetCompletedTasks = select(() => (task) => task.completed);
 export const makeGetArchivedTasks = select(() => (task) => task.archived, newestArchivedFirst);
@@ -376,7 +377,7 @@ export const makeGetProjectsFromTasks = () => getProjectsFromTasks;
 
 const getTasks = makeGetTasks();
 const getOpenTasks = makeGetOpenTasks();
-const getDoneTasks = select(() => isDoneWork)();
+const getDoneTasks = makeGetDoneTasks();
 
 export const makeGetResolvedTasks = () => (ids: Ids, tasks: Tasks) => getTasks(tasks, ids);
 export const makeGetResolvedOpenTasks = () => (ids: Ids, tasks: Tasks) => getOpenTasks(getTasks(tasks, ids));
