@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { root } from '@/frame/root_worker';
 import { registerLayouts } from '@/navigation/layouts';
@@ -148,6 +148,16 @@ it('leaves out what is of archived projects, also when it is known from My Work'
   await settle();
   expect(screen.getByText('Pack')).toBeTruthy();
   expect(screen.queryByText('Roast')).toBeNull();
+});
+
+it('opens at once with what is held after a long break, while all is read again', async () => {
+  answers.tasks = { tasks: [{ id: 't1', name: 'Roast', project: 'p1', task_group: 'g1' }] };
+  await open('project');
+  cleanup();
+  service.mockImplementation(() => new Promise(() => {}));
+  act(() => store.dispatch({ type: 'MARK_ALL_FOR_REFETCH' }));
+  await open('project');
+  expect(screen.getByText('Roast')).toBeTruthy();
 });
 
 it('asks for nothing of a project that the service is still making', async () => {

@@ -21,8 +21,15 @@ const getTasksViews = makeGetTasksViews();
 const getFetchState = ({ tasksViews: { fetchInfo } }: RootState, projectId?: Id) =>
   (projectId ? fetchInfo.project[projectId] : fetchInfo.team.all) ?? {};
 
+const findAutoSavedView = ({ tasksViews: { items } }: RootState, type: TasksViewScope, projectId?: Id) =>
+  getTasksViews(items, type, projectId).find((view) => view.is_auto_save);
 const getAutoSavedView = (type: TasksViewScope, projectId?: Id) =>
-  getTasksViews(store.getState().tasksViews.items, type, projectId).find((view) => view.is_auto_save);
+  findAutoSavedView(store.getState(), type, projectId);
+
+/** After a long break the views are read again, and a screen needn't wait for that: it starts as it was left. */
+const hasStart = (state: RootState, projectId?: Id) =>
+  !!getFetchState(state, projectId).fetched ||
+  !!findAutoSavedView(state, projectId ? 'project' : 'myTasks', projectId);
 
 /** Writes the configuration into the view that keeps a screen as it was left. */
 export function autoSave(type: TasksViewScope, projectId: Id | undefined, config: StoredConfig): void {
@@ -59,11 +66,11 @@ async function createAutoSavedView(type: TasksViewScope, project_id: Id | undefi
  * failed is fetched again when the connection is back.
  */
 export function useTasksViewsReady(projectId?: Id): boolean {
-  const isFetched = useSelector((state: RootState) => !!getFetchState(state, projectId).fetched);
+  const canStart = useSelector((state: RootState) => hasStart(state, projectId));
   // A screen stays through a change of workspace, but must not go on there with the settings of the former one.
   const team = useSelector(countDepartures);
-  const [readyIn, setReadyIn] = useState(isFetched ? team : undefined);
-  if (isFetched && readyIn !== team) setReadyIn(team);
+  const [readyIn, setReadyIn] = useState(canStart ? team : undefined);
+  if (canStart && readyIn !== team) setReadyIn(team);
 
   const getMissing = useCallback(
     (state: RootState) => (isUnasked(getFetchState(state, projectId)) ? [projectId ?? 'all'] : NO_ITEMS),
