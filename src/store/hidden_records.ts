@@ -50,7 +50,12 @@ export function concealHidden(state: RootState, before: RootState | undefined): 
  */
 function concealTasks(state: TasksState, isHidden: (task: TaskRecord) => boolean): TasksState {
   const hidden = new Set<Id>();
-  for (const task of state.items) if (isHidden(task)) hidden.add(task.id);
+  let hasMarks = false;
+  for (const task of state.items) {
+    if (isHidden(task)) hidden.add(task.id);
+    hasMarks ||= !!task.refused;
+  }
+  if (!hidden.size && !hasMarks) return state; // as mostly: each event passes here
   const isConcealed = (task: TaskRecord) => hidden.has(task.id) || (!!task.task && hidden.has(task.task));
 
   const items = changeRecords(state.items, (task) =>

@@ -58,9 +58,8 @@ function PageWithPlaces({ id, places, children }: PageWithPlacesProps) {
 }
 
 /**
- * Where a part of the page stood when the page was left; `getPlace` tells where it stands by now, as soon as it
- * knows. A part that comes anew
- * while the page is shown begins at its beginning.
+ * Where a part of the page stood when the page was left; `getPlace` tells where it stands by now, as soon as it knows.
+ * A part that comes anew while the page is shown begins at its beginning.
  */
 export function useKeptPlace<Place>(name: string, getPlace: () => Place | undefined): Place | undefined {
   const page = useContext(PageContext);

@@ -220,7 +220,7 @@ const MOST_LEFT_ROWS = 30;
 function useLeftRows(name: string, list: { current: FlatList | null }, count: number): number {
   const left = useKeptPlace(name, () => {
     const scroller = list.current?.getNativeScrollRef() as Element | null | undefined;
-    if (!scroller) return undefined;
+    if (!scroller?.scrollHeight) return undefined; // it hasn't been laid out yet
     const { scrollTop, clientHeight, scrollHeight } = scroller;
     return { scrollTop, rows: Math.ceil((count * (scrollTop + clientHeight)) / scrollHeight) };
   });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
 import { TemplateType } from '@/core/enums';
@@ -11,6 +11,7 @@ import type { Id } from '@/store/records';
 import { AddForm } from '@/ui/add_form';
 import { GenericModalScreen } from '@/ui/screen';
 import { TemplateSelector } from '@/shared/template_selector';
+import { useIsThere } from '@/ui/use_is_there';
 import { useSubmit } from '@/ui/use_submit';
 import { findPlace } from './place';
 
@@ -25,13 +26,7 @@ export function DocCreateScreen({
 }: ScreenProps<typeof DOC_CREATE>) {
   const [templateId, setTemplateId] = useState<Id | null>(null);
   const { loading, submit } = useSubmit();
-  const isThere = useRef(true);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
+  const isThere = useIsThere();
 
   const add = (name: string) =>
     submit(async () => {

@@ -1,7 +1,6 @@
 import type * as api from '@/api/messages';
 import { createTempId } from '@/core/utils';
 import { toUploadRow, withUploadIds } from '@/domain/files/upload_rows';
-import { warnBeforeLeaving } from '@/platform/unsaved';
 import { dispatchPromise } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id, MessageRecord } from '@/store/records';
@@ -51,10 +50,7 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
     dispatchPromise({ type: 'FILE_UPLOAD_START', payload: { file: toUploadRow(file) } }),
   );
   if (!files) keepUnsent(message);
-  warnBeforeLeaving(message, true);
-  const sent = await dispatchPromise({ type: 'MESSAGE_SEND_REQUESTED', payload: { message } }).finally(() =>
-    warnBeforeLeaving(message, false),
-  );
+  const sent = await dispatchPromise({ type: 'MESSAGE_SEND_REQUESTED', payload: { message } });
   if (!files) forgetUnsent(id);
   if (!files) sendOffsetMs = Math.min(Date.now() - startedAt, MAX_OFFSET_MS);
   return sent;

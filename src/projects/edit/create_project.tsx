@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createAlert } from '@/core/alerts';
@@ -30,6 +30,7 @@ import { Select } from '@/ui/select';
 import { TemplateSelector } from '@/shared/template_selector';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
+import { useIsThere } from '@/ui/use_is_there';
 import { useSubmit } from '@/ui/use_submit';
 
 const getSubteams = makeGetSortedActiveSubteams();
@@ -70,13 +71,7 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
   const [chosenMembers, setChosenMembers] = useState(NOBODY);
   const [chosenGuests, setChosenGuests] = useState(NOBODY);
   const { loading, submit } = useSubmit();
-  const isThere = useRef(true);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
+  const isThere = useIsThere();
 
   const create = () =>
     submit(async () => {
