@@ -54,14 +54,16 @@ it('keeps a typed name until the service has taken it', async () => {
 });
 
 it('says that a task is completed when the service has agreed', async () => {
-  const { row, task } = await openList();
+  const { task } = await openList();
+  // A completed task may leave the list, and comes back with another row.
+  const getRow = () => screen.getByLabelText(new RegExp(`^${NAME}, WEB-`));
   const toggle = () =>
-    act(async () => fireEvent.click(row.parentElement!.querySelector('[role="checkbox"]')!));
+    act(async () => fireEvent.click(getRow().parentElement!.querySelector('[role="checkbox"]')!));
   await refuseNext('POST', 'tasks/{id}/complete');
   await toggle();
   await waitFor(() => expect(alerts).toHaveLength(1));
   expect([task.completed, alerts.includes('Task completed.')]).toEqual([false, false]);
-  await waitFor(() => expect(row.getAttribute('aria-label')).not.toContain('done'));
+  await waitFor(() => expect(getRow().getAttribute('aria-label')).not.toContain('done'));
   await toggle();
   await waitFor(() => expect(alerts.at(-1)).toBe('Task completed.'));
   expect(task.completed).toBe(true);
