@@ -5,6 +5,7 @@ import type { Id, MessageRecord } from '@/store/records';
 import type { OutgoingMessage, OutsideFile } from '@/store/slices/messages';
 
 import { del, get, post, put, restCall } from './requests/call';
+import { isRefusal } from './requests/failure';
 import { family, recordFamily } from './requests/families';
 import { filledList } from './requests/fields';
 import { nameUpload } from './files';
@@ -139,7 +140,7 @@ export const messagesWorkers = [
   family('MESSAGES_FETCH_LAST', fetchLastMessages, ['discussionIds']),
   family('MESSAGE_SEND', sendMessage, ['message'], {
     successPayload: (message, { payload }) => ({ message, fragment: payload.message }),
-    errorPayload: (_error, { payload }) => ({ fragment: payload.message }),
+    errorPayload: (error, { payload }) => ({ fragment: payload.message, refused: isRefusal(error) }),
     // No text waits for the upload of a file.
     inTurn: ({ message }) => (message.files?.length ? {} : { MESSAGE_SEND: ALL }),
     progress: true,

@@ -99,6 +99,9 @@ export function setServerTime(serverDate: Date): void {
 export const toServerTime = (deviceMs: number) =>
   clockSkewMs === undefined ? deviceMs : deviceMs + clockSkewMs + TIME_STEP_MS;
 
+/** How far the clocks of the device and the service may be apart all the same. */
+export const CLOCKS_MS = 60_000;
+
 /** Now, by the service's clock. */
 export function getServerDate(): Date {
   return new Date(Date.now() + serverOffsetMs);

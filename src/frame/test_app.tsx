@@ -31,11 +31,22 @@ import { registerParts } from './top_bar/registrations';
 
 let answer: ReturnType<typeof createHandler>;
 let unanswered = 0;
+let breaks: { call: string; hasArrived: boolean }[] = [];
 const service = createServer((request, response) => {
   unanswered += 1;
   response.on('close', () => (unanswered -= 1));
+  const broken = breaks.find(({ call }) => call === `${request.method} ${request.url?.split('?')[0]}`);
+  if (broken) {
+    breaks = breaks.filter((one) => one !== broken);
+    if (!broken.hasArrived) return void response.destroy();
+    response.end = () => response.destroy();
+  }
   return answer(request, response);
 });
+
+/** The connection breaks during the next such call ("POST /tasks"): on its way, or when only the answer is missing. */
+export const breakConnection = (call: string, hasArrived: boolean) => void breaks.push({ call, hasArrived });
+
 const hub = createHub(socketListeners);
 
 // Lists draw only what the window has room for, and jsdom measures none.

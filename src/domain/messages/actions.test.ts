@@ -1,6 +1,6 @@
 import { root } from '@/frame/root_worker';
-import { AjaxService } from '@/core/request';
-import { type MessageFragment, rejectMessage, sendMessage } from '@/domain/messages/actions';
+import { AjaxService, RequestError } from '@/core/request';
+import { type MessageFragment, rejectMessage, sendAgain, sendMessage } from '@/domain/messages/actions';
 import { startWorkers, store } from '@/store';
 import type { StoredMessage } from '@/store/slices/messages';
 
@@ -81,4 +81,19 @@ it('keeps the files of a failed message for another try', async () => {
   await again;
   expect(getMessages()).toEqual([]); // the service's copy comes over the socket
   expect(getUploads().map(({ progress }) => progress)).toEqual([1, 1]);
+});
+
+it.each([
+  ['looks first for one that may have arrived', 0, ['post', 'get', 'post']],
+  ['sends one at once that was refused', 403, ['post', 'post']],
+])('%s, and sends it once for two taps', async (_case, status, methods) => {
+  service.mockRejectedValueOnce(new RequestError('No', { status }));
+  await sendMessage({ chat: 'c1', type: 'text', text: 'Hi' }).catch(() => undefined);
+  const { id } = getMessages()[0]!;
+  service.mockImplementation(async ({ method }) => ({
+    data: method === 'get' ? { messages: [] } : { data: { id: 'm1' } },
+  }));
+  await Promise.all([sendAgain(id), sendAgain(id)]);
+  expect(service.mock.calls.map(([{ method }]) => method)).toEqual(methods);
+  expect(getMessages()).toMatchObject([{ id: 'm1', text: 'Hi' }]);
 });

@@ -1,10 +1,14 @@
 import type * as api from '@/api/messages';
+import { CLOCKS_MS, toServerTime } from '@/core/dates';
+import { showFailure } from '@/core/errors';
 import { createTempId } from '@/core/utils';
 import { toUploadRow, withUploadIds } from '@/domain/files/upload_rows';
-import { dispatchPromise } from '@/store';
+import { toTime } from '@/domain/sorting';
+import { countDepartures, dispatchPromise, store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { Id, MessageRecord } from '@/store/records';
-import type { OutgoingMessage } from '@/store/slices/messages';
+import type { OutgoingMessage, StoredMessage } from '@/store/slices/messages';
+import { toPlaceQuery } from './association';
 import { forgetUnsent, keepUnsent } from './unsent';
 
 type MessagesPage = Awaited<ReturnType<typeof api.fetchMessages>>;
@@ -55,6 +59,42 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
   if (!files) sendOffsetMs = Math.min(Date.now() - startedAt, MAX_OFFSET_MS);
   return sent;
 }
+
+/**
+ * Sends a message once more that could not be sent. Perhaps only its answer was lost: unless the service has refused
+ * it, it is looked for first, and the copy that is there stands for it.
+ */
+export async function sendAgain(id: Id): Promise<void> {
+  const start = countDepartures();
+  const find = () => store.getState().messages.items.find((message: StoredMessage) => message.id === id);
+  const failed = find();
+  if (!failed?.fragment || failed.loading) return;
+  if (!failed.refused) {
+    const setLoading = (loading: boolean) =>
+      void dispatchPromise({ type: 'MESSAGE_SET_LOADING', payload: { id, loading } });
+    setLoading(true);
+    try {
+      await fetchMessagesSince(failed);
+    } catch {
+      setLoading(false);
+      showFailure(undefined); // to the user the sending has failed, not a look for it
+      return;
+    }
+    if (countDepartures() !== start) return; // it waits in the team that was left
+  }
+  const sending = find() && sendMessage(failed.fragment);
+  await rejectMessage(id);
+  await sending;
+}
+
+/** From the time at which it was sent: the newest ones may all have come later. The store drops it if it is there. */
+const fetchMessagesSince = (message: StoredMessage) =>
+  fetchMessages({
+    ...toPlaceQuery(message),
+    after_date: toServerTime(toTime(message.created_at, 0)) - CLOCKS_MS,
+    limit: 100,
+    silent: true,
+  });
 
 /** Drops a message that could not be sent. */
 export const rejectMessage = (id: Id): Promise<void> =>

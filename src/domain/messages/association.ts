@@ -28,6 +28,12 @@ export const getTypeKey = (ownerType?: string | null) => getNames(ownerType).typ
 export const getFetchKey = (ownerType?: string | null) => getNames(ownerType).fetch;
 export const getAssociationByType = (ownerType?: string | null) => getNames(ownerType).association;
 
+/** Names the place of a message in a request for messages. */
+export function toPlaceQuery(message: MessageRecord): object {
+  const names = Object.values(OWNERS).find(({ type }) => message[type]);
+  return names ? { [names.fetch]: message[names.type] } : {};
+}
+
 // A message stands closer to its neighbour when both come from one sender and from about the same time.
 
 type MaybeMessage = MessageRecord | null | undefined;

@@ -38,7 +38,7 @@ export function MessageBubble(props: MessageRowProps) {
   const currentUserId = useCurrentUserId();
   const { message, sameAsPrev, users, unreadCount, onThreadActivate, showThreadCTA = true } = props;
   const { id, type, subtype, is_deleted, is_edited, reactions, attachments } = message;
-  const failed = message.error && message.fragment && <MessageFailed id={id} fragment={message.fragment} />;
+  const failed = message.error && message.fragment && !message.loading && <MessageFailed id={id} />;
   const isOwn = !subtype && message.author === currentUserId;
   const isSmall = !!subtype && (props.systemAsAction || props.smallActions);
 

@@ -2,9 +2,8 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { alreadyTold } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
-import { rejectMessage, sendMessage } from '@/domain/messages/actions';
+import { rejectMessage, sendAgain } from '@/domain/messages/actions';
 import type { Id, MessageRecord } from '@/store/records';
-import type { StoredMessage } from '@/store/slices/messages';
 import { UserFaces } from '../people/avatars';
 import { NotificationsBubble } from '../bubble';
 import { CheckIcon, DoubleCheckIcon, InfoIcon, PinIcon } from '@/ui/icon';
@@ -14,16 +13,10 @@ import { UserName } from '../people/user_name';
 import { useStyled } from '@/ui/use_styled';
 
 /** Stands on a message that could not be sent, and offers to try again. */
-export function MessageFailed({ id, fragment }: { id: Id; fragment?: StoredMessage }) {
+export function MessageFailed({ id }: { id: Id }) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const menu = useRef<MenuController>(null);
-  const drop = () => rejectMessage(id).catch(alreadyTold);
-  const sendAgain = () => {
-    if (!fragment) return;
-    sendMessage(fragment).catch(alreadyTold);
-    void drop();
-  };
   return (
     <>
       <Pressable role="button" onPress={() => menu.current?.show()} style={styles.line}>
@@ -35,8 +28,13 @@ export function MessageFailed({ id, fragment }: { id: Id; fragment?: StoredMessa
         title="This message could not be sent"
         provideController={menu}
         entries={[
-          !!fragment && { id: 'retry', text: 'Try Again', onPress: sendAgain },
-          { id: 'delete', text: 'Delete message', destructive: true, onPress: drop },
+          { id: 'retry', text: 'Try Again', onPress: () => void sendAgain(id).catch(alreadyTold) },
+          {
+            id: 'delete',
+            text: 'Delete message',
+            destructive: true,
+            onPress: () => void rejectMessage(id).catch(alreadyTold),
+          },
         ]}
       />
     </>

@@ -1,3 +1,4 @@
+import { setServerTime } from '@/core/dates';
 import type { Action } from '@/store/shapes';
 import { messages, type StoredMessage } from './messages';
 
@@ -279,4 +280,11 @@ it('notes who has seen the messages, and leaves the list alone when it is known'
   const state = after(page([{ id: 'm1' }, { id: 'm2' }]), seen);
   expect(state.items).toEqual([{ id: 'm1', seen_by: ['u1'] }, { id: 'm2' }]);
   expect(messages(state, seen)).toBe(state);
+});
+
+it('knows a message that has arrived after all, also by a device whose clock is wrong', () => {
+  const fragment = { id: 'temp-1', chat: 'c1', type: 'text', text: 'Hi', created_at: at(9) };
+  setServerTime(new Date(Date.now() - 5 * 60_000));
+  const state = after(send(fragment), failed(fragment), page([{ ...fragment, id: 'm1', created_at: at(4) }]));
+  expect(getIds(state.items)).toEqual(['m1']);
 });

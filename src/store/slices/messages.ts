@@ -1,3 +1,4 @@
+import { CLOCKS_MS, toServerTime } from '@/core/dates';
 import { removeDupes } from '@/core/utils/records';
 import type { LocalFile } from '@/platform/types';
 import type { Id, MessageRecord } from '@/store/records';
@@ -40,6 +41,8 @@ export interface OutgoingMessage extends Partial<MessageRecord> {
 export interface StoredMessage extends MessageRecord {
   /** of a message that could not be sent: what "Try Again" sends */
   fragment?: StoredMessage;
+  /** of such a message: the service has said no, so it can't have arrived */
+  refused?: boolean;
   /** files of this device, sent along with the message */
   files?: OutgoingMessage['files'];
   /** the id that it had before the service gave it one: its row in a list keeps it */
@@ -70,10 +73,9 @@ const getPath = ({ chat_id, message_id, file_id, task_id, entity_key, annotation
 
 const getTime = ({ created_at }: StoredMessage) => created_at ?? '';
 
-/** How far the clocks of the device and the service may be apart. */
-const CLOCKS_MS = 60_000;
-const isNotBefore = (message: StoredMessage, other: StoredMessage) =>
-  !(Date.parse(getTime(message)) <= Date.parse(getTime(other)) - CLOCKS_MS);
+/** `sent` has its time from the device. */
+const isNotBefore = (message: StoredMessage, sent: StoredMessage) =>
+  !(Date.parse(getTime(message)) <= toServerTime(Date.parse(getTime(sent))) - CLOCKS_MS);
 
 const byNewest = (a: StoredMessage, b: StoredMessage) =>
   getTime(a) < getTime(b) ? 1 : getTime(a) > getTime(b) ? -1 : 0;
@@ -147,17 +149,23 @@ function reachBack(
 const getOwner = ({ chat, thread, file, task, entity_key, annotation_id }: StoredMessage) =>
   chat ?? thread ?? file ?? task ?? entity_key ?? annotation_id;
 
+/** What a message without a text says: the files that the team had already. */
+const getShared = ({ text, url, attachments = [] }: StoredMessage) =>
+  text || url ? '' : attachments.map(({ id }) => id).join();
+
 /** Says the same at the same place: another attempt, or the service's copy. A GIF says it with its address. */
 const isSame = (a: StoredMessage, b: StoredMessage) =>
   getOwner(a) === getOwner(b) &&
   a.type === b.type &&
   a.author === b.author &&
-  a.text === b.text &&
-  (a.url ?? '') === (b.url ?? '');
+  (a.text ?? '') === (b.text ?? '') &&
+  (a.url ?? '') === (b.url ?? '') &&
+  getShared(a) === getShared(b);
 
 const hasFiles = ({ files }: StoredMessage) => !!files?.length;
 
-const isText = (message: StoredMessage) => !hasFiles(message) && !!(message.text || message.url);
+const isText = (message: StoredMessage) =>
+  !hasFiles(message) && !!(message.text || message.url || getShared(message));
 const isFailedText = (message: StoredMessage) => !!message.error && isText(message);
 
 /**
@@ -206,8 +214,8 @@ const uncountReply = (items: StoredMessage[], { thread, author }: StoredMessage)
 
 const toFailed = (fragment: StoredMessage): StoredMessage => ({ ...fragment, error: true, fragment });
 
-function markFailed(items: StoredMessage[], fragment: StoredMessage): StoredMessage[] {
-  const failed = toFailed(fragment);
+function markFailed(items: StoredMessage[], fragment: StoredMessage, refused?: boolean): StoredMessage[] {
+  const failed = withFields(toFailed(fragment), { refused: refused || undefined });
   const marked = changeRecords(items, (message) => (getFragment(message) === fragment ? failed : message));
   if (marked !== items) return uncountReply(marked, fragment);
   return hasFiles(fragment) ? putFirst(items, failed) : items;
@@ -339,8 +347,11 @@ export const messages = createSlice(initialState, {
       ? { ...endUpload(state, fragment), uploaded: [...state.uploaded, message.id] }
       : sending.MESSAGE_SEND_SUCCEEDED!(state, answer);
   }),
-  MESSAGE_SEND_FAILED: withArrivedUploads((state, { fragment }) =>
-    fragment ? { ...endUpload(state, fragment), items: markFailed(state.items, fragment) } : state,
+  MESSAGE_SEND_FAILED: withArrivedUploads((state, { fragment, refused }) =>
+    fragment ? { ...endUpload(state, fragment), items: markFailed(state.items, fragment, refused) } : state,
+  ),
+  MESSAGE_SET_LOADING: onItems<StoredMessage>((items, { id, loading }) =>
+    changeRecord(items, id, (message) => withFields(message, { loading })),
   ),
   MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) =>
     unsent
