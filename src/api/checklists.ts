@@ -1,5 +1,7 @@
+import { store } from '@/store';
 import type { ChecklistItemRecord, ChecklistRecord, Id } from '@/store/records';
 
+import { createOnce } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
 import { createFamily, family, recordFamily } from './requests/families';
 import { toMessage } from './requests/request_worker';
@@ -27,6 +29,15 @@ export const updateChecklistItem = restCall(
 
 export const removeChecklistItem = restCall((id: Id, itemId: Id) => del(`checklists/${id}/${itemId}`));
 
+const createItemsOnce = createOnce(
+  createChecklistItems,
+  {
+    getHeld: (id) => store.getState().checklists.items.find((checklist) => checklist.id === id)?.items,
+    read: (_sinceMs, id) => fetchChecklist.quietly(id).then(({ items = [] }) => items),
+  },
+  (made) => [made],
+);
+
 const getIds = (items: Partial<ChecklistItemRecord>[]) => items.map(({ id }) => id);
 
 export const checklistsWorkers = [
@@ -36,7 +47,7 @@ export const checklistsWorkers = [
   recordFamily('CHECKLIST_FETCH', fetchChecklist, 'checklistId', 'checklist'),
   family('CHECKLIST_UPDATE', updateChecklist, ['checklistId', 'checklistProps'], 'checklist'),
   family('CHECKLIST_REMOVE', removeChecklist, ['checklistId']),
-  family('CHECKLIST_ITEMS_CREATE', createChecklistItems, ['checklistId', 'checklistItems'], {
+  family('CHECKLIST_ITEMS_CREATE', createItemsOnce, ['checklistId', 'checklistItems'], {
     successPayload: (checklistItems, { payload }) => ({
       checklistItems,
       checklistId: payload.checklistId,

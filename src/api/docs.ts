@@ -1,5 +1,6 @@
 import type { DocMember, DocRecord, Id } from '@/store/records';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
 import { createFamily, family, listFamily, recordFamily } from './requests/families';
 import type { Page } from './requests/fields';
@@ -133,7 +134,12 @@ export const recoverRemovedDocs = restCall((items: unknown[]) => put('docs/recov
 
 export const docsWorkers = [
   listFamily('DOCS_FETCH', fetchDocs, 'docs'),
-  createFamily('DOC_CREATE', createDoc, ['doc'], ({ doc_id }) => ({ docId: doc_id })),
+  createFamily(
+    'DOC_CREATE',
+    createOnce(createDoc, byEvent('docs', 'document_created'), (doc) => ({ ...doc, doc_id: doc.id })),
+    ['doc'],
+    ({ doc_id }) => ({ docId: doc_id }),
+  ),
   recordFamily('DOC_FETCH', fetchDoc, 'docId', 'doc'),
   family('DOC_UPDATE', updateDoc, ['docId', 'docProps'], 'doc'),
   family('DOC_REMOVE', removeDoc, ['docId']),

@@ -1,6 +1,7 @@
 import { normalizeDateForServer } from '@/core/dates';
 import type { Id, MilestoneRecord } from '@/store/records';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall, sendBatch } from './requests/call';
 import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
 import { joinIds, type Page } from './requests/fields';
@@ -133,7 +134,12 @@ export const moveMilestone = restCall((id: Id, projectId: Id) =>
 
 export const milestonesWorkers = [
   listFamily('MILESTONES_FETCH', fetchMilestones, 'milestones'),
-  createFamily('MILESTONE_CREATE', createMilestone, ['milestone'], ({ id }) => ({ milestoneId: id })),
+  createFamily(
+    'MILESTONE_CREATE',
+    createOnce(createMilestone, byEvent('milestones', 'milestone_added')),
+    ['milestone'],
+    ({ id }) => ({ milestoneId: id }),
+  ),
   recordFamily('MILESTONE_FETCH', fetchMilestone, 'milestoneId', 'milestone'),
   family('MILESTONE_UPDATE', updateMilestone, ['milestoneId', 'milestoneProps'], 'milestone'),
   bulkFamily('MILESTONES_UPDATE', updateMilestones, ['updatePairs'], 'milestoneId'),

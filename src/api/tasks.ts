@@ -1,6 +1,7 @@
 import type { Id, TaskRecord } from '@/store/records';
 import type { TaskQuery } from '@/store/slices/tasks';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall, sendBatch } from './requests/call';
 import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
 import { clearableDate, filledList, finiteOrder, joinIds, optionalDate } from './requests/fields';
@@ -246,7 +247,7 @@ export const tasksWorkers = [
   listFamily('TASKS_FETCH', fetchTasks, 'tasks'),
   bulkFamily('TASKS_ARCHIVE', archiveTasks, ['payload'], 'taskId'),
   bulkFamily('TASKS_COMPLETE', completeTasks, ['taskIds', 'payload'], 'taskId'),
-  createFamily('TASK_CREATE', createTask, ['task'], created),
+  createFamily('TASK_CREATE', createOnce(createTask, byEvent('tasks', 'task_added')), ['task'], created),
   family('TASKS_CREATE', createTasks, ['createProps'], 'tasks'),
   recordFamily('TASK_FETCH', fetchTask, 'taskId', 'task'),
   family('TASK_UPDATE', updateTask, ['taskId', 'taskProps'], 'task'),

@@ -1,7 +1,7 @@
+import { findMade, noteSent, type Sent } from '@/api/lost_answers';
 import { keepRefusedTexts } from '@/domain/refused_texts';
 import { store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
-import { findMade, noteSent, type Sent } from '@/store/lost_answers';
 import type { Id } from '@/store/records';
 
 /** What was typed under a list and is not in it. */

@@ -11,7 +11,6 @@ import { getTokenParam } from '@/core/device';
 import { logError } from '@/core/log';
 import { delay, whenIdle } from '@/core/utils/async';
 import { forgetChanges, getListEdits, noteChange } from '@/store/late_answers';
-import { forgetFailed, startCreation } from '@/store/lost_answers';
 import { notifyInBursts, QUIET_MS } from '@/store/notify_in_bursts';
 import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
@@ -27,7 +26,6 @@ const watchDepartures: Middleware = () => (next) => (action) => {
   if (['TEAM_CHANGE', 'LOGOUT'].includes((action as Action).type)) {
     departures += 1;
     forgetChanges();
-    forgetFailed();
   }
   return next(action);
 };
@@ -96,15 +94,9 @@ export const announceWorker = (requestType: string) => answeredTypes.add(request
  * changed accordingly; it resolves at once when no worker answers the action.
  */
 export function dispatchPromise<Result = any>({ type, payload, preventSave }: Action): Promise<Result> {
-  const { made, fail } = startCreation({ type, payload }, store.getState());
-  if (made) return Promise.resolve(made as Result);
   return new Promise((resolve, reject) => {
-    const onError = (error: unknown) => {
-      fail?.();
-      reject(error);
-    };
     try {
-      store.dispatch({ type, payload, preventSave, onComplete: resolve, onError });
+      store.dispatch({ type, payload, preventSave, onComplete: resolve, onError: reject });
       if (!answeredTypes.has(type)) resolve(undefined as Result);
     } catch (error) {
       logError('action', error, { type, payload });

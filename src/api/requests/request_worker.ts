@@ -18,7 +18,8 @@ import { takeTurn } from './turns';
 // 1. The store shows it at once, and remembers what that has changed (`src/store/index.ts`).
 // 2. Of a record that is still being made it waits for the service's id (`pending_ids.ts`).
 // 3. It waits for earlier changes of the same record (`turns.ts`).
-// 4. The call goes out (`call.ts`), as the user who made the change.
+// 4. The call goes out (`call.ts`), as the user who made the change. For what an earlier try may have made already, it
+//    looks first (`../lost_answers.ts`).
 // 5. A list that was asked for before the change gets it once more, on top (`src/store/late_answers.ts`).
 // 6. Refused, it is taken out of the store (`src/store/take_back.ts`) and its record read again (`refused_changes.ts`).
 

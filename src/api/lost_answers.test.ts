@@ -1,0 +1,56 @@
+import { createChecklistItems } from '@/domain/checklists/actions';
+import { createDoc } from '@/domain/docs/actions';
+import { createMilestone } from '@/domain/milestones/actions';
+import { createTask } from '@/domain/tasks/actions';
+import { breakConnection, openAs } from '@/frame/test_app';
+import { taskSingle } from '@/navigation/layouts';
+import type { Id } from '@/store/records';
+import type { Row } from '../../service/world';
+
+it('makes nothing twice of which only the answer was lost, even before the app has heard of it', async () => {
+  const { world, team } = await openAs('m_mara_demo', () => taskSingle({ taskId: 't_photos_demo' }));
+  world.send = () => {}; // what the service tells is late
+  const checklist = [...team.checklists.values()].find(({ task_id }) => task_id === 't_photos_demo')!;
+  const name = 'Cake';
+  const project = 'p_website';
+  const cases: [string, create: (order: number) => Promise<unknown>, getAll: () => Row[]][] = [
+    ['tasks', () => createTask({ name, task: 't_photos_demo' }), () => [...team.tasks.values()]],
+    ['tasks/personal', () => createTask({ name, type: 'personal' }), () => [...team.tasks.values()]],
+    ['milestones', () => createMilestone({ name, project }), () => [...team.milestones.values()]],
+    ['docs', () => createDoc({ name, project }), () => [...team.docs.values()]],
+    [
+      `checklists/${checklist.id}`,
+      (order) => createChecklistItems(checklist.id as Id, [{ name, order }]),
+      () => team.checklists.get(checklist.id)!.items,
+    ],
+  ];
+  for (const [path, create, getAll] of cases) {
+    const count = () => getAll().filter((one) => one.name === name).length;
+    const before = count();
+    const expectNew = (amount: number) => expect([path, count() - before]).toEqual([path, amount]);
+    breakConnection(`POST /${path}`, false);
+    await expect(create(1)).rejects.toThrow();
+    expectNew(0);
+    breakConnection(`POST /${path}`, true);
+    await expect(create(2)).rejects.toThrow();
+    expectNew(1);
+    await create(3);
+    expectNew(1);
+    await create(4); // whoever wants another one gets it
+    expectNew(2);
+  }
+});
+
+it('makes nothing while nobody can tell what has been made', async () => {
+  const { world, team } = await openAs('m_mara_demo', () => taskSingle({ taskId: 't_photos_demo' }));
+  world.send = () => {};
+  const create = () => createTask({ name: 'Lights', task: 't_photos_demo' });
+  const count = () => [...team.tasks.values()].filter(({ name }) => name === 'Lights').length;
+  breakConnection('POST /tasks', true);
+  await expect(create()).rejects.toThrow();
+  breakConnection('GET /users/me/events', true);
+  await expect(create()).rejects.toThrow();
+  expect(count()).toBe(1);
+  await create();
+  expect(count()).toBe(1);
+});
