@@ -1,5 +1,6 @@
 import type { FolderRecord, Id } from '@/store/records';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
 import { createFamily, family, listFamily, recordFamily } from './requests/families';
 import type { Page } from './requests/fields';
@@ -43,7 +44,12 @@ export const removeFolder = restCall((id: Id) => del(`folders/${id}`));
 
 export const foldersWorkers = [
   listFamily('FOLDERS_FETCH', fetchFolders, 'folders'),
-  createFamily('FOLDER_CREATE', createFolder, ['folder'], ({ id }) => ({ folderId: id })),
+  createFamily(
+    'FOLDER_CREATE',
+    createOnce(createFolder, byEvent('folders', 'folder_added')),
+    ['folder'],
+    ({ id }) => ({ folderId: id }),
+  ),
   recordFamily('FOLDER_FETCH', fetchFolder, 'folderId', 'folder'),
   family('FOLDER_UPDATE', updateFolder, ['folderId', 'folderProps'], 'folder'),
   family('FOLDER_REMOVE', removeFolder, ['folderId']),

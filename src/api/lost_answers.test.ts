@@ -1,6 +1,10 @@
 import { createChecklistItems } from '@/domain/checklists/actions';
 import { createDoc } from '@/domain/docs/actions';
+import { createFolder } from '@/domain/folders/actions';
 import { createMilestone } from '@/domain/milestones/actions';
+import { createProject } from '@/domain/projects/actions';
+import { createSubteam } from '@/domain/subteams/actions';
+import { createTaskGroup } from '@/domain/task_groups/actions';
 import { createTask } from '@/domain/tasks/actions';
 import { breakConnection, openAs } from '@/frame/test_app';
 import { taskSingle } from '@/navigation/layouts';
@@ -18,6 +22,14 @@ it('makes nothing twice of which only the answer was lost, even before the app h
     ['tasks/personal', () => createTask({ name, type: 'personal' }), () => [...team.tasks.values()]],
     ['milestones', () => createMilestone({ name, project }), () => [...team.milestones.values()]],
     ['docs', () => createDoc({ name, project }), () => [...team.docs.values()]],
+    ['task_groups', () => createTaskGroup({ name, project }), () => [...team.task_groups.values()]],
+    [
+      'folders',
+      () => createFolder({ name, project_id: project, type: 'doc' }),
+      () => [...team.folders.values()],
+    ],
+    ['subteams', () => createSubteam({ name }), () => [...team.subteams.values()]],
+    ['projects', () => createProject({ name }), () => [...team.projects.values()]],
     [
       `checklists/${checklist.id}`,
       (order) => createChecklistItems(checklist.id as Id, [{ name, order }]),
@@ -53,4 +65,19 @@ it('makes nothing while nobody can tell what has been made', async () => {
   expect(count()).toBe(1);
   await create();
   expect(count()).toBe(1);
+});
+
+it('doesn’t take for it what has the same name in another place', async () => {
+  const { world, team } = await openAs('m_mara_demo', () => taskSingle({ taskId: 't_photos_demo' }));
+  world.send = () => {};
+  const create = (task: Id) => createTask({ name: 'Untitled', task });
+  const getParents = () =>
+    [...team.tasks.values()].filter(({ name }) => name === 'Untitled').map(({ task }) => task);
+  breakConnection('POST /tasks', true);
+  await expect(create('t_photos_demo')).rejects.toThrow();
+  breakConnection('POST /tasks', false);
+  await expect(create('t_invoice_demo')).rejects.toThrow();
+  await create('t_invoice_demo');
+  await create('t_photos_demo');
+  expect(getParents()).toEqual(['t_photos_demo', 't_invoice_demo']);
 });

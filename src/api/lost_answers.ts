@@ -4,6 +4,7 @@ import { holdSession } from '@/core/request';
 import { getRowKey, isTempId } from '@/core/utils';
 import { countDepartures, store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
+import { getFragment } from '@/store/entity_slice';
 import type { Id, IsoDate } from '@/store/records';
 import { isRefusal } from './requests/failure';
 import { getCurrentUserEvents } from './users';
@@ -18,6 +19,7 @@ interface Listed {
   name?: string;
   created_by?: Id;
   author?: Id;
+  owner?: Id | null;
   created_at?: IsoDate;
 }
 
@@ -44,8 +46,8 @@ export function findMade<Item extends Listed>(
   { name, sentMs, before }: Sent,
   userId: Id | null,
 ): Item | undefined {
-  const isMade = ({ id, created_by, author, created_at }: Item) =>
-    (created_by ?? author ?? userId) === userId &&
+  const isMade = ({ id, created_by, author, owner, created_at }: Item) =>
+    (created_by ?? author ?? owner ?? userId) === userId &&
     !(created_at && Date.parse(created_at) < sentMs - CLOCKS_MS) &&
     !isTempId(id) &&
     getRowKey(id) === id && // otherwise another request has had its answer
@@ -58,11 +60,20 @@ export function findMade<Item extends Listed>(
 
 // Forms and fields keep what they have sent until the service has it, and send the same once more.
 
+/** What the app gives a record anew with each try. */
+const OWN_FIELDS = ['created_at', 'order', 'last_seen', 'last_edited'];
+
 /** All that the user has given: whoever changes any of it before the next try wants that, too. */
-const getGiven = (args: unknown[]) =>
+const getGiven = (args: unknown[], ownId: unknown) =>
   JSON.stringify(args, (key, value) =>
-    ['created_at', 'members', 'order'].includes(key) || isTempId(value) ? undefined : value,
+    OWN_FIELDS.includes(key) || (value && value === ownId) ? undefined : value,
   );
+
+const PLACES = ['project', 'project_id', 'milestone', 'task', 'parent_doc_id', 'parent_folder'];
+
+/** Many records are called "Untitled". */
+const isElsewhere = (made: any, record: any) =>
+  PLACES.some((place) => made[place] && record[place] && made[place] !== record[place]);
 
 /** Whoever asks for the same much later wants another one. */
 const RETRY_MS = 60 * 60_000;
@@ -102,12 +113,14 @@ export function createOnce<Args extends unknown[], Answer>(
     return earlier?.sent;
   }
 
-  async function look(sent: Sent, args: Args): Promise<Listed | undefined> {
+  async function look(record: Listed, sent: Sent, args: Args): Promise<Listed | undefined> {
     const userId = getCurrentUserId();
-    const heard = findMade(getHeld(...args) ?? [], sent, userId);
+    const isPossible = (item: Listed) => !getFragment(item) && !isElsewhere(item, record);
+    const find = (items: readonly Listed[] = []) => findMade(items.filter(isPossible), sent, userId);
+    const heard = find(getHeld(...args));
     if (heard) return heard;
     try {
-      return findMade(await read(sent.sentMs - CLOCKS_MS, ...args), sent, userId);
+      return find(await read(sent.sentMs - CLOCKS_MS, ...args));
     } catch (error) {
       showFailure(undefined); // to the user the sending has failed, not a look for it
       throw error;
@@ -117,12 +130,12 @@ export function createOnce<Args extends unknown[], Answer>(
   return async (...args: Args): Promise<Answer> => {
     const asSender = holdSession();
     const departures = countDepartures();
-    const given = getGiven(args);
+    const [record] = [args.at(-1)].flat() as [Listed];
+    const given = getGiven(args, record.id);
     const earlier = takeLost(given);
-    const [{ name }] = [args.at(-1)].flat() as [Listed];
-    const sent = earlier ?? noteSent(name ?? '', getHeld(...args) ?? []);
+    const sent = earlier ?? noteSent(record.name ?? '', getHeld(...args) ?? []);
     try {
-      const made = earlier && (await look(earlier, args));
+      const made = earlier && (await look(record, earlier, args));
       return made ? toAnswer(made) : await asSender(() => create(...args));
     } catch (error) {
       if (!isRefusal(error as Error)) lost.add({ given, sent, failedMs: Date.now(), departures });
@@ -133,14 +146,17 @@ export function createOnce<Args extends unknown[], Answer>(
 
 const PAGE_SIZE = 150;
 
+type Slice = 'tasks' | 'taskGroups' | 'milestones' | 'docs' | 'folders' | 'projects' | 'subteams';
+
 /** For records of that slice; the service tells of each new one in an event of that type. */
-export const byEvent = (slice: 'tasks' | 'milestones' | 'docs', type: string): Look<unknown[]> => ({
+export const byEvent = (slice: Slice, type: string): Look<unknown[]> => ({
   getHeld: () => store.getState()[slice].items,
   async read(sinceMs) {
     const made: Listed[] = [];
     for (let offset = 0; ; offset += PAGE_SIZE) {
       const { events, hasMore } = await getCurrentUserEvents({ from: sinceMs, offset, limit: PAGE_SIZE });
-      for (const event of events) if (event.type === type) made.push(event.payload as Listed);
+      const told = events.filter((event) => event.type === type).map(({ payload }) => payload as any);
+      made.push(...told.map((record) => record.data ?? record)); // some come wrapped
       if (!hasMore) return made;
     }
   },

@@ -3,6 +3,7 @@ import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, ProjectModuleEntry, ProjectRecord } from '@/store/records';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
 import { createFamily, family, listFamily, recordFamily } from './requests/families';
 import { optionalDate, type Page } from './requests/fields';
@@ -246,7 +247,15 @@ const created = (answer: CreatedProject) => ({
 
 export const projectsWorkers = [
   listFamily('PROJECTS_FETCH', fetchProjects, 'projects', 'projects'),
-  createFamily('PROJECT_CREATE', createProject, ['project'], created),
+  createFamily(
+    'PROJECT_CREATE',
+    createOnce(createProject, byEvent('projects', 'project_added'), (project) => ({
+      ...project,
+      project_id: project.id,
+    })),
+    ['project'],
+    created,
+  ),
   recordFamily('PROJECT_FETCH', fetchProject, 'projectId', 'project'),
   family('PROJECT_UPDATE', updateProject, ['projectId', 'projectProps'], 'project'),
   family('PROJECT_REMOVE', removeProject, ['projectId']),

@@ -2,6 +2,7 @@ import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, SubteamRecord } from '@/store/records';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
 import { createFamily, family, fromRequest, listFamily, recordFamily } from './requests/families';
 import type { Page } from './requests/fields';
@@ -50,10 +51,15 @@ export const removeSubteamMembers = restCall((id: Id, users: Id[]) =>
 
 export const subteamsWorkers = [
   listFamily('SUBTEAMS_FETCH', fetchSubteams, 'subteams', 'subteams'),
-  createFamily('SUBTEAM_CREATE', createSubteam, ['subteam'], ({ id }) => ({
-    subteamId: id,
-    subteam: { id },
-  })),
+  createFamily(
+    'SUBTEAM_CREATE',
+    createOnce(createSubteam, byEvent('subteams', 'subteam_created')),
+    ['subteam'],
+    ({ id }) => ({
+      subteamId: id,
+      subteam: { id },
+    }),
+  ),
   recordFamily('SUBTEAM_FETCH', fetchSubteam, 'subteamId', 'subteam'),
   family('SUBTEAM_UPDATE', updateSubteam, ['subteamId', 'subteamProps'], 'subteam'),
   family('SUBTEAM_REMOVE', removeSubteam, ['subteamId', 'removeOptions'], fromRequest('subteamId')),

@@ -1,5 +1,6 @@
 import type { Id, TaskGroupRecord } from '@/store/records';
 
+import { byEvent, createOnce } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
 import { bulkFamily, createFamily, family, listFamily, recordFamily } from './requests/families';
 import { finiteOrder, joinIds, type Page } from './requests/fields';
@@ -56,7 +57,12 @@ export const setVisibility = restCall((id: Id, visible: boolean, roles: string[]
 
 export const taskGroupsWorkers = [
   listFamily('TASK_GROUPS_FETCH', fetchTaskGroups, 'taskGroups'),
-  createFamily('TASK_GROUP_CREATE', createTaskGroup, ['taskGroup'], (taskGroup) => ({ taskGroup })),
+  createFamily(
+    'TASK_GROUP_CREATE',
+    createOnce(createTaskGroup, byEvent('taskGroups', 'task_group_added')),
+    ['taskGroup'],
+    (taskGroup) => ({ taskGroup }),
+  ),
   recordFamily('TASK_GROUP_FETCH', fetchTaskGroup, 'taskGroupId', 'taskGroup'),
   family('TASK_GROUP_UPDATE', updateTaskGroup, ['taskGroupId', 'taskGroupProps'], 'taskGroup'),
   family('TASK_GROUP_REMOVE', removeTaskGroup, ['taskGroupId']),
