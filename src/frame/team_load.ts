@@ -2,6 +2,7 @@ import { takeEvery } from 'redux-saga/effects';
 import { getTokenParam } from '@/core/device';
 import { openPathname } from '@/domain/path_navigator';
 import { delay } from '@/core/utils';
+import { whenIdle } from '@/core/utils/async';
 import { fetchCustomFields } from '@/domain/custom_fields/actions';
 import { fetchExternalAccounts, fetchExternalAccountsTeam } from '@/domain/external_accounts/actions';
 import { restoreUnsent } from '@/domain/messages/unsent';
@@ -15,6 +16,7 @@ import { fetchCurrentUser, fetchSubscriptions, fetchUsers, updateCurrentUser } f
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
 import { dropTeamLists } from '@/cache/team_switch';
+import { getParser } from '@/shared/markdown/parser';
 import { dispatchPromise, store } from '@/store';
 import { getCurrentTeam, getCurrentUser } from '@/store/accessors';
 
@@ -46,7 +48,16 @@ const STEPS: ((isFresh: boolean) => unknown)[] = [
     inBackground(fetchLinkedTeams());
     inBackground(fetchCustomFields());
   },
+  () => inBackground(readFirstText()),
 ];
+
+/** The first text takes several times as long to read as the next ones: nobody should wait for it at a tap. */
+async function readFirstText(): Promise<void> {
+  await whenIdle();
+  const parser = getParser();
+  await whenIdle();
+  parser.parse('**Hello** from www.example.org', {});
+}
 
 /** My Work is there before this step, and doesn't wait for it. */
 function isFirstToAskForTasksViews() {

@@ -7,8 +7,12 @@ const linkify = new LinkifyIt({ fuzzyLink: true, fuzzyEmail: false });
 
 type Piece = { text: string; url?: string };
 
+/** Every link has one of these. To look for links takes far longer, and most names have none. */
+const MAY_HAVE_LINKS = /\.|:\/\//;
+
 /** The text in pieces: its web links, and what stands between them. */
 export function splitLinks(text: string): Piece[] {
+  if (!MAY_HAVE_LINKS.test(text)) return text ? [{ text }] : [];
   const pieces: Piece[] = [];
   let end = 0;
   for (const link of linkify.match(text) ?? []) {
