@@ -4,12 +4,15 @@ import {
   cloneElement,
   isValidElement,
   useCallback,
+  useEffect,
+  useMemo,
   useRef,
   useState,
   type ReactElement,
   type ReactNode,
 } from 'react';
 import { Platform, type ScrollViewProps } from 'react-native';
+import { afterPaint } from '@/core/utils/async';
 import { KeyboardAwareScrollView } from './keyboard_aware_scroll_view';
 import { useKeptPlace } from './kept_places';
 import { useSettled } from './use_settled';
@@ -39,6 +42,8 @@ export interface VirtualListProps<Item> extends Pick<
   footer?: ReactElement;
   /** the same function each time */
   renderScroller?: RenderScroller;
+  /** its rows take long to draw: the first ones come a few at a time */
+  hasSlowRows?: boolean;
 }
 
 /**
@@ -51,6 +56,8 @@ export function VirtualList<Item>({
   header,
   footer,
   renderScroller = renderPlainScroller,
+  hasSlowRows = false,
+  onEndReached,
   ...props
 }: VirtualListProps<Item>) {
   const renderSorted = useCallback(
@@ -66,21 +73,38 @@ export function VirtualList<Item>({
     return first && keyExtractor(first);
   });
   const [start] = useState(() => settled?.findIndex((item) => keyExtractor(item) === firstRow) ?? -1);
+  const shown = useFirstRows(settled, hasSlowRows && start <= 0);
+  const isWhole = shown === settled;
   return (
     <FlashList
       {...props}
       ref={list}
-      data={settled}
+      data={shown}
       initialScrollIndex={start > 0 ? start : undefined}
       keyExtractor={keyExtractor}
       ListHeaderComponent={header}
-      ListFooterComponent={footer}
+      ListFooterComponent={isWhole ? footer : undefined}
+      onEndReached={isWhole ? onEndReached : undefined}
       renderScrollComponent={renderSorted as never}
       keyboardShouldPersistTaps="handled"
       maintainVisibleContentPosition={PLAIN_SCROLLING}
       overrideProps={FILL_AT_ONCE}
     />
   );
+}
+
+const ROWS_AT_ONCE = 4;
+const ROWS_IN_WINDOW = 12;
+
+/** All rows, once those that fill the window have come. */
+function useFirstRows<Rows extends VirtualListProps<unknown>['data']>(rows: Rows, areSlow: boolean): Rows {
+  const [count, setCount] = useState(areSlow ? ROWS_AT_ONCE : Infinity);
+  const isWhole = !rows || rows.length <= count;
+  useEffect(() => {
+    if (isWhole) return;
+    return afterPaint(() => setCount(count < ROWS_IN_WINDOW ? count + ROWS_AT_ONCE : Infinity));
+  }, [isWhole, count]);
+  return useMemo(() => (isWhole ? rows : (rows.slice(0, count) as unknown as Rows)), [rows, isWhole, count]);
 }
 
 // By itself the list follows the row at its top: past a new first row, and far down when a search ends.

@@ -109,6 +109,7 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
     if (!shown.length) return <NoEntries text="No notifications.">{older}</NoEntries>;
     return (
       <List<Row>
+        hasSlowRows
         items={hasOlder ? [...shown, OLDER] : shown}
         refresh={refetchUnread}
         renderItem={({ item }) =>

@@ -25,6 +25,7 @@ export function SearchResults({ result, status, term, onLoadMore, onTryAgain, on
   if (type && results?.length)
     return (
       <List<{ id: Id }>
+        hasSlowRows
         items={status === 'failed' ? [...results, { id: FAILED }] : results}
         onEndReached={onLoadMore}
         onEndReachedThreshold={0.1}

@@ -49,6 +49,16 @@ it('takes over a new list of selected rows, and keeps what the user chose while 
   expect(getRows()).toEqual(['PlanSelect', 'NotesSelect', 'Selected']);
 });
 
+it('draws slow rows a few at a time, and then all of them', async () => {
+  const many = Array.from({ length: 40 }, (_, index) => ({ id: `r${index}`, text: `Row ${index}` }));
+  draw({ items: many, hasSlowRows: true, progress: { status: 'failed', tryAgain: () => {} } });
+  expect(screen.queryByText('Row 20')).toBeNull();
+  expect(screen.queryByText(/could not be loaded/)).toBeNull(); // it would stand among the rows
+  await screen.findByText('Row 39');
+  screen.getByText(/could not be loaded/);
+  expect(screen.getAllByText(/^Row/)).toHaveLength(40);
+});
+
 it('refreshes once for each pull, and again after the refresh has ended', async () => {
   jest.useFakeTimers();
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));

@@ -74,6 +74,8 @@ export interface ListProps<Item extends { id: Id }>
   listStyle?: StyleProp<ViewStyle>;
   onEndReached?: () => void;
   onEndReachedThreshold?: number;
+  /** its rows take long to draw: the first ones come a few at a time */
+  hasSlowRows?: boolean;
   /** gets the scroll position, for a header that follows the list */
   onMount?: (list: { scrollY: SharedValue<number> }) => void;
 }
@@ -180,6 +182,7 @@ export function List<Item extends { id: Id }>({
   listStyle,
   onEndReached,
   onEndReachedThreshold,
+  hasSlowRows,
   onMount,
   ...row
 }: ListProps<Item>) {
@@ -268,6 +271,7 @@ export function List<Item extends { id: Id }>({
         onEndReached={onEndReached}
         onEndReachedThreshold={onEndReachedThreshold}
         renderScroller={renderScroller}
+        hasSlowRows={hasSlowRows}
       />
     </View>
   );
