@@ -58,6 +58,16 @@ export function createUserStorage(name: string) {
         Object.values(entries).some((value) => value != null),
       ),
 
+    /** Forgets what it has of the current user in the current team. */
+    async clearOwn(): Promise<void> {
+      const owner = getOwner();
+      if (!owner) return;
+      await inTurn(async () => {
+        const { [owner]: _own, ...others } = await readItem();
+        await storage.setItem(name, JSON.stringify(others));
+      });
+    },
+
     /** Forgets what it has of every user. */
     clear: (): Promise<void> => inTurn(() => storage.removeItem(name)),
   };

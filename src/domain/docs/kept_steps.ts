@@ -123,3 +123,8 @@ export const hasKeptSteps = async (): Promise<boolean> => (await storage.hasAny(
 export async function forgetKeptSteps(): Promise<void> {
   await Promise.all([storage.clear(), texts.clear()]);
 }
+
+/** What was written in the open team, which is gone. */
+export async function forgetTeamSteps(): Promise<void> {
+  await Promise.all([storage.clearOwn(), texts.clearOwn()]);
+}

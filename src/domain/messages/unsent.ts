@@ -55,3 +55,6 @@ export const hasUnsent = async (): Promise<boolean> =>
 
 /** Nobody who logs in later finds what somebody else has written. */
 export const forgetAllUnsent = (): Promise<void> => storage.clear();
+
+/** Those of the open team, which is gone. */
+export const forgetTeamUnsent = (): Promise<void> => storage.clearOwn();

@@ -4,8 +4,8 @@ import { dismissOverlay, navigateToMyTasks, setRoot, showOverlay } from '@/navig
 import { connectSession } from '@/core/request';
 import { trackEvent } from '@/core/tracking';
 import { delay } from '@/core/utils';
-import { forgetKeptSteps } from '@/domain/docs/kept_steps';
-import { forgetAllUnsent } from '@/domain/messages/unsent';
+import { forgetKeptSteps, forgetTeamSteps } from '@/domain/docs/kept_steps';
+import { forgetAllUnsent, forgetTeamUnsent } from '@/domain/messages/unsent';
 import { watchOtherTabs } from '@/platform/other_tabs';
 import { storage } from '@/platform/storage';
 import { store } from '@/store';
@@ -45,6 +45,15 @@ export function logout(): void {
 
 const forgetSession = () => replaceSession({});
 
+/** For a user who has deleted the team that is open. What they wrote in others waits for them. */
+export function leaveDeletedTeam(): void {
+  setRoot(auth());
+  setTimeout(
+    () => replaceSession({}, { forgetTexts: [forgetTeamSteps, forgetTeamUnsent] }),
+    SCREEN_CHANGE_MS,
+  );
+}
+
 /**
  * For a user who has not asked to log out: the service has ended the session, or another tab of the browser, or somebody
  * has taken them out of the team. They may come back, and what they wrote waits for them. Another tab may have a newer
@@ -55,7 +64,7 @@ export function endSession(): void {
   setTimeout(async () => {
     const stored = await readLoginDetails().catch((): SessionValues => ({}));
     const isOwn = !stored.masterToken || stored.masterToken === getMasterToken();
-    await replaceSession({}, { isOwn, keepsTexts: true });
+    await replaceSession({}, { isOwn, forgetTexts: [] });
   }, SCREEN_CHANGE_MS);
 }
 
@@ -69,18 +78,19 @@ async function followOtherTab(): Promise<void> {
 }
 
 /** Nothing of the former user is left to the next one, neither here nor at the service. */
-function replaceSession(next: SessionValues, { isOwn = true, keepsTexts = false } = {}): Promise<void> {
+function replaceSession(
+  next: SessionValues,
+  { isOwn = true, forgetTexts = [forgetKeptSteps, forgetAllUnsent] } = {},
+): Promise<void> {
   endAtService();
+  // Before the store forgets whose they are.
+  for (const forget of [...(isOwn ? [forgetOrigin] : []), ...forgetTexts])
+    forget().catch((error) => logError('general', error));
   farewell?.clearQueryCache();
   const saved = saveAuth(next, isOwn);
   saved.catch((error) => logError('general', error));
   store.dispatch({ type: 'RESET_STORE', payload: next });
   for (const type of ['TEAM_CHANGE', 'LOGOUT']) store.dispatch({ type });
-  for (const forget of [
-    ...(isOwn ? [forgetOrigin] : []),
-    ...(keepsTexts ? [] : [forgetKeptSteps, forgetAllUnsent]),
-  ])
-    forget().catch((error) => logError('general', error));
   return saved;
 }
 

@@ -7,7 +7,7 @@ import { userStorage } from '@/store/user_storage';
 import { getLinkedAccounts } from '@/domain/teams/selectors';
 import { startWorkers, store } from '@/store';
 
-import { connectAuth, logout, startSession, switchTeam } from './leave';
+import { connectAuth, leaveDeletedTeam, logout, startSession, switchTeam } from './leave';
 import { restoreOrigin } from './origin';
 import { signup } from './enter';
 import { login, readLoginDetails, saveAuth } from './session';
@@ -34,7 +34,7 @@ const session = { masterToken: 'account', teamToken: 'team', teamUrl: 'acme' };
 const makeToken = (email: string) => `x.${btoa(JSON.stringify({ email }))}.x`;
 const [own, linked] = ['ann@b.c', 'ben@b.c'].map(makeToken) as [string, string];
 const farewell: string[] = [];
-const UNSENT = ['plenor_unsent_messages', 'plenor_doc_steps'];
+const UNSENT = ['plenor_unsent_messages', 'plenor_doc_steps', 'plenor_doc_texts'];
 
 startWorkers(root);
 connectAuth({
@@ -87,8 +87,8 @@ it('leaves nothing behind when the user logs out', async () => {
 });
 
 it.each([
-  ['stay for the same user when the service ends the session', endSession, ['Draft', 'Draft']],
-  ['go with a user who logs out', logout, [null, null]],
+  ['stay for the same user when the service ends the session', endSession, ['Draft', 'Draft', 'Draft']],
+  ['go with a user who logs out', logout, [null, null, null]],
 ])('unsent texts %s', async (_case, leave, expected) => {
   UNSENT.forEach((key) => localStorage.setItem(key, 'Draft'));
   jest.useFakeTimers();
@@ -96,6 +96,19 @@ it.each([
   await jest.runAllTimersAsync();
   expect(store.getState().auth).toEqual({});
   expect(UNSENT.map((key) => localStorage.getItem(key))).toEqual(expected);
+});
+
+it('takes only the texts of a deleted team', async () => {
+  const texts = { acme_ann: { t1: 'Gone' }, globex_ann: { t2: 'Draft' }, acme_ben: { t3: 'Draft' } };
+  UNSENT.forEach((key) => localStorage.setItem(key, JSON.stringify(texts)));
+  store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'ann' } } });
+  jest.useFakeTimers();
+  leaveDeletedTeam();
+  await jest.runAllTimersAsync();
+  expect(store.getState().auth).toEqual({});
+  const { acme_ann: _gone, ...others } = texts;
+  expect(UNSENT.map((key) => JSON.parse(localStorage.getItem(key)!))).toEqual(UNSENT.map(() => others));
 });
 
 it('leaves alone who has signed in in another tab, when the service ends the session of this one', async () => {

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
-import { logout } from '@/domain/session/leave';
+import { leaveDeletedTeam } from '@/domain/session/leave';
 import { removeTeam } from '@/domain/teams/actions';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
@@ -37,7 +37,7 @@ export function DeleteTeamSheet({ name, onClosed, onDeleted }: DeleteTeamSheetPr
       await removeTeam(isLastTeam && isChecked);
       sheet.current?.close();
       onDeleted();
-      logout();
+      leaveDeletedTeam();
     });
   return (
     <SheetOverlay ref={sheet} title={`Delete workspace ${name}, forever?`} onClosed={onClosed}>
