@@ -205,6 +205,7 @@ export const screenLayouts: ScreenLayouts = {
     return screen(ids.DOC_SINGLE, props, pushedOrModal(standalone, bar));
   },
   [ids.DOC_CREATE]: modalScreen(ids.DOC_CREATE, 'Add a New Doc'),
+  [ids.OWN_TEXT]: modalScreen(ids.OWN_TEXT, 'Your Unsaved Text'),
   [ids.FOLDER_CREATE]: sheet(ids.FOLDER_CREATE),
   [ids.FILE_SINGLE]: (props) => {
     const { fileId, standalone } = props;

@@ -79,6 +79,7 @@ export const screens: Record<keyof ScreenLayouts | typeof ids.PROJECT_EMBED, Loa
   // Docs and files
   [ids.DOC_SINGLE]: () => require('@/docs_files/doc/doc_screen').DocSingleScreen,
   [ids.DOC_CREATE]: () => require('@/docs_files/create/doc_create').DocCreateScreen,
+  [ids.OWN_TEXT]: () => require('@/docs_files/doc/own_text').OwnTextScreen,
   [ids.FOLDER_CREATE]: () => require('@/docs_files/create/folder_create').FolderCreateScreen,
   [ids.FILE_SINGLE]: () => require('@/docs_files/file/file_screen').FileSingleScreen,
   [ids.SHARE_FILE]: () => require('@/docs_files/share/share_file').ShareFileScreen,

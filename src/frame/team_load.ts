@@ -5,6 +5,7 @@ import { delay } from '@/core/utils';
 import { whenIdle } from '@/core/utils/async';
 import { fetchCustomFields } from '@/domain/custom_fields/actions';
 import { fetchExternalAccounts, fetchExternalAccountsTeam } from '@/domain/external_accounts/actions';
+import { resumeAllSteps } from '@/domain/docs/resume_steps';
 import { restoreUnsent } from '@/domain/messages/unsent';
 import { fetchProjects } from '@/domain/projects/actions';
 import { fetchRoles } from '@/domain/roles/actions';
@@ -35,6 +36,7 @@ const STEPS: ((isFresh: boolean) => unknown)[] = [
   () => fetchProjects(false),
   () => isFirstToAskForTasksViews() && fetchTasksViews(),
   () => openStoredRoute(),
+  () => inBackground(resumeAllSteps()), // the route would close what it shows
   () => delay(500),
   () => inBackground(fetchTeams()),
   () => delay(1500),

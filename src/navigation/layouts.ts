@@ -105,6 +105,7 @@ export type ScreenArguments = {
     accessType?: string;
     onComplete?: (componentId: string, docId: Id) => void;
   };
+  [ids.OWN_TEXT]: { textId: Id; docName: string; text: unknown };
   [ids.FOLDER_CREATE]: {
     projectId?: Id;
     folderId?: Id | null;
@@ -286,6 +287,7 @@ export const taskCreate = stacked(ids.TASK_CREATE);
 export const taskCreateSimple = stacked(ids.TASK_CREATE_SIMPLE);
 export const taskEdit = stacked(ids.TASK_EDIT);
 export const docCreate = stacked(ids.DOC_CREATE);
+export const ownText = stacked(ids.OWN_TEXT);
 export const taskListSelect = stacked(ids.TASK_LIST_SELECT);
 export const taskSelect = stacked(ids.TASK_SELECT);
 export const shareFile = stacked(ids.SHARE_FILE);

@@ -41,6 +41,7 @@ export const TASK_CREATE = 'zidorizu.View.TaskCreate';
 export const TASK_CREATE_SIMPLE = 'zidorizu.View.TaskCreateSimple';
 export const TASK_EDIT = 'zidorizu.View.TaskEdit';
 export const DOC_CREATE = 'zidorizu.View.DocCreate';
+export const OWN_TEXT = 'zidorizu.View.OwnText';
 export const FOLDER_CREATE = 'zidorizu.View.FolderCreate';
 export const USER_CARD = 'zidorizu.View.UserCard';
 export const SHARE_FILE = 'zidorizu.View.ShareFile';

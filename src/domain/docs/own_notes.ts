@@ -1,6 +1,8 @@
 import { createDoc, fetchDoc } from '@/api/docs';
 import { createAlert } from '@/core/alerts';
 import { createUuid, delay } from '@/core/utils';
+import { ownText } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { warnBeforeLeaving } from '@/platform/unsaved';
 import { countDepartures } from '@/store';
 import type { DocRecord, Id } from '@/store/records';
@@ -8,7 +10,7 @@ import { judgeFailure } from './answers';
 import { dropText, keepText, readKeptTexts, toJson, type OwnText } from './kept_steps';
 
 // What somebody has written in a doc that doesn't take it becomes a note of their own. Until the service has the note,
-// the device keeps the text.
+// the device keeps the text. Somebody who may make no note is shown it at each start, until they delete it.
 
 const RETRY_MS = 10_000;
 const ALERT_MS = 10_000;
@@ -16,12 +18,13 @@ const ALERT_MS = 10_000;
 /** During which stay in the team each was begun. */
 const begun = new Map<Id, number>();
 
-async function makeNote({ docId, name: givenName, text }: OwnText): Promise<void> {
+/** Whether the device need not keep the text any more. */
+async function makeNote(id: Id, { docId, name: givenName, text }: OwnText): Promise<boolean> {
   const start = countDepartures();
   for (let tries = 1; countDepartures() === start; tries += 1) {
     const doc = await fetchDoc(docId).catch(() => undefined); // it may be gone
     // The service may have taken it after all.
-    if (doc && toJson(doc.content) === toJson(text)) return;
+    if (doc && toJson(doc.content) === toJson(text)) return true;
     const docName = doc?.name ?? givenName ?? 'Untitled';
     const name = `${docName} (my text)`;
     const problem = `What you last wrote in “${docName}” could not be saved there.`;
@@ -30,16 +33,17 @@ async function makeNote({ docId, name: givenName, text }: OwnText): Promise<void
       .then(() => 'made' as const, judgeFailure);
     if (outcome === 'made') {
       createAlert('info', `${problem} It is in your notes, as “${name}”.`, { duration: ALERT_MS });
-      return;
+      return true;
     }
     if (outcome === 'refused') {
-      createAlert('error', problem, { duration: ALERT_MS });
-      return;
+      if (countDepartures() === start) void showModal(ownText({ textId: id, docName, text }));
+      return false;
     }
     if (tries === 1)
       createAlert('info', `${problem} It becomes a note of yours as soon as that is possible.`);
     await delay(RETRY_MS);
   }
+  return false;
 }
 
 async function finishNote(id: Id, text: OwnText): Promise<void> {
@@ -47,8 +51,8 @@ async function finishNote(id: Id, text: OwnText): Promise<void> {
   if (begun.get(id) === start) return;
   begun.set(id, start);
   warnBeforeLeaving(id, true);
-  await makeNote(text);
-  if (countDepartures() === start) await dropText(id);
+  const isDone = await makeNote(id, text);
+  if (isDone && countDepartures() === start) await dropText(id);
   warnBeforeLeaving(id, false);
 }
 

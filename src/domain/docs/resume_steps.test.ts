@@ -5,7 +5,7 @@ import { setAuthDetails } from '@/domain/session/session';
 import { startWorkers, store } from '@/store';
 import type { DocRecord } from '@/store/records';
 import { forgetKeptSteps } from './kept_steps';
-import { resumeAtStart, resumeSteps } from './resume_steps';
+import { resumeAllSteps, resumeSteps } from './resume_steps';
 import { noteText, sendStep, whenSent } from './steps';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
@@ -24,12 +24,9 @@ function enter(userId = 'me', url = 'team') {
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: userId } } });
 }
 
-let isWatching = false;
-/** From now on whoever enters brings back what is kept. */
 function startTeam() {
-  if (!isWatching) resumeAtStart();
-  isWatching = true;
   enter();
+  void resumeAllSteps();
 }
 
 let id: string;

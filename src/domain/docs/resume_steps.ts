@@ -1,6 +1,5 @@
-import { takeEvery } from 'redux-saga/effects';
 import { fetchDoc } from '@/api/docs';
-import { countDepartures, startWorkers } from '@/store';
+import { countDepartures } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import type { DocRecord, Id } from '@/store/records';
 import { judgeFailure } from './answers';
@@ -47,7 +46,7 @@ function resumeInTurn(docId: Id, doc?: DocRecord): Promise<void> {
 export const resumeSteps = (doc: DocRecord): Promise<void> => resumeInTurn(doc.id, doc);
 
 /** The same for all docs of the team, whether or not the user opens them again. */
-async function resumeAll(): Promise<void> {
+export async function resumeAllSteps(): Promise<void> {
   await finishNotes();
   for (const docId of await readKeptDocs()) {
     if (isSending(docId)) continue;
@@ -56,9 +55,3 @@ async function resumeAll(): Promise<void> {
     else if (typeof doc === 'object') await resumeSteps(doc);
   }
 }
-
-/** Each start of a team asks who the user is. */
-export const resumeAtStart = () =>
-  startWorkers(function* () {
-    yield takeEvery('CURRENT_USER_FETCH_SUCCEEDED', () => resumeAll().catch(() => undefined));
-  });

@@ -1,5 +1,4 @@
 import { logError } from '@/core/log';
-import { resumeAtStart } from '@/domain/docs/resume_steps';
 import { refuseSteps } from '@/domain/docs/steps';
 import type { DocMember, Id } from '@/store/records';
 import type { Listeners } from './hub';
@@ -24,5 +23,3 @@ export const docListeners: Listeners = {
     refuseSteps(id);
   },
 };
-
-resumeAtStart();
