@@ -1,10 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
+import { delay } from '@/core/utils';
 import { openAs } from '@/frame/test_app';
 import { docCreate, myWork } from '@/navigation/layouts';
 import { dismissModal, showModal } from '@/navigation/openers';
 import { store } from '@/store';
+import { QUIET_MS } from '@/store/notify_in_bursts';
 
 const alerts: string[] = [];
 subscribeToAlerts(({ text }) => alerts.push(text));
@@ -32,6 +34,19 @@ it('opens a new doc only while its form is there, and otherwise says that it is 
   await waitFor(() => expect(alerts).toEqual(['The doc “Second” is ready.']));
   expect(onComplete).toHaveBeenCalledTimes(1);
   expect([...team.docs.values()].some(({ name }) => name === 'Second')).toBe(true);
+});
+
+it('asks for another project when its own has gone', async () => {
+  const { team } = await openAs('m_mara_demo', () =>
+    docCreate({ projectId: 'p_website', folderId: 'f_open' }),
+  );
+  act(() => void store.dispatch({ type: 'PROJECT_KICK_SOCKET', payload: { projectId: 'p_website' } }));
+  await act(() => delay(2 * QUIET_MS));
+  submit('Minutes');
+  fireEvent.click(await screen.findByText('New roastery'));
+  const findDoc = () => [...team.docs.values()].find(({ name }) => name === 'Minutes');
+  await waitFor(() => expect(findDoc()?.project).toBe('p_roastery'));
+  expect(findDoc()?.folder).toBe(team.projects.get('p_roastery')!.doc_root_folder);
 });
 
 it('puts a doc into the nearest folder that is left', async () => {

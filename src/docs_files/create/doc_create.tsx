@@ -11,6 +11,7 @@ import type { Id } from '@/store/records';
 import { AddForm } from '@/ui/add_form';
 import { GenericModalScreen } from '@/ui/screen';
 import { TemplateSelector } from '@/shared/template_selector';
+import { useFormProject } from '@/shared/use_form_project';
 import { useIsThere } from '@/ui/use_is_there';
 import { useSubmit } from '@/ui/use_submit';
 import { findPlace } from './place';
@@ -27,13 +28,14 @@ export function DocCreateScreen({
   const [templateId, setTemplateId] = useState<Id | null>(null);
   const { loading, submit } = useSubmit();
   const isThere = useIsThere();
+  const { inProject, question } = useFormProject(projectId);
 
-  const add = (name: string) =>
+  const add = (name: string, project: Id | undefined) =>
     submit(async () => {
       void trackEvent('DOC.CREATE');
-      const place = findPlace({ folderId, folderStack });
+      const place = findPlace(project === projectId ? { folderId, folderStack } : {});
       const { doc_id } = await createDoc({
-        project: projectId,
+        project,
         folder: place.folderId,
         folder_stack: place.folderStack,
         accessType,
@@ -55,7 +57,12 @@ export function DocCreateScreen({
       <View style={styles.template}>
         <TemplateSelector type={TemplateType.DOCUMENT} onChange={setTemplateId} />
       </View>
-      <AddForm btnText="Add Doc" loading={loading} onSubmit={(name) => void add(name)} />
+      <AddForm
+        btnText="Add Doc"
+        loading={loading}
+        onSubmit={(name) => inProject((project) => add(name, project))}
+      />
+      {question}
     </GenericModalScreen>
   );
 }

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { useFetchedRecord } from '@/domain/fetch_missing';
@@ -45,6 +45,17 @@ const findProject = ({ projects }: RootState, id: Id) => getProject(projects.ite
 export function useFetchedProject(projectId: Id): ProjectRecord | undefined {
   const isListLoaded = useSelector(({ projects }: RootState) => projects.fetchInfo.fetched);
   return useFetchedRecord(projectId, findProject, fetchProject, !isListLoaded);
+}
+
+/**
+ * Whether the project has gone since the caller got it: somebody has deleted or archived it, or taken the user out of it.
+ */
+export function useIsProjectLost(projectId: MaybeId): boolean {
+  const project = useProject(projectId);
+  const isThere = !!project && !project.removed && !project.refused && !project.archived;
+  const [lastThere, setLastThere] = useState<MaybeId>(null);
+  if (isThere && lastThere !== projectId) setLastThere(projectId);
+  return !!projectId && !isThere && lastThere === projectId;
 }
 
 export const useProjectName = (projectId: MaybeId): string | undefined => useProject(projectId)?.name;

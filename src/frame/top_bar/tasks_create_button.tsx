@@ -3,7 +3,7 @@ import { milestoneEdit, modalStack, taskCreate, taskGroupCreate } from '@/naviga
 import { dismissModal, showModal } from '@/navigation/openers';
 import { useCanUser } from '@/domain/permissions/can_user';
 import type { Id } from '@/store/records';
-import { ProjectSelect } from '@/task_details/select/project_select';
+import { ProjectSelect } from '@/shared/project_select';
 import { createOwnTask } from '@/tasks/create_own_task';
 import { ChoiceMenu, type MenuController } from '@/ui/menu';
 import { TopBarButtons, TopBarCreateButton } from '@/ui/top_bar_buttons';

@@ -16,6 +16,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { TrashIcon } from '@/ui/icon';
 import { ModalDefaultScreen, type SheetHandle } from '@/ui/screen';
 import { TextField } from '@/ui/text_field';
+import { useFormProject } from '@/shared/use_form_project';
 import { useSubmit } from '@/ui/use_submit';
 import { EmbedInput } from './embed_input';
 import { waitForTab } from './new_view';
@@ -41,6 +42,7 @@ export function EmbedEditScreen(props: Props) {
   const [firstUrl] = useState((embedId ? embed?.url : embedUrl) ?? '');
   const [url, setUrl] = useState(firstUrl);
   const { loading, submit } = useSubmit();
+  const { inProject, question } = useFormProject(embedId ? undefined : projectId);
   const purpose = getPurpose(props);
   const close = () => sheet.current?.close();
 
@@ -51,12 +53,14 @@ export function EmbedEditScreen(props: Props) {
   };
   const save = () => {
     Keyboard.dismiss();
-    void submit(async () => {
-      if (embedId) await updateEmbed(embedId, { title, url });
-      else if (taskId) await updateTask(taskId, { embed_url: url });
-      else if (projectId) await add(projectId);
-      close();
-    });
+    inProject((project) =>
+      submit(async () => {
+        if (embedId) await updateEmbed(embedId, { title, url });
+        else if (taskId) await updateTask(taskId, { embed_url: url });
+        else if (project) await add(project);
+        close();
+      }),
+    );
   };
   const remove = (id: Id) => {
     removeEmbed(id).catch(alreadyTold);
@@ -92,6 +96,7 @@ export function EmbedEditScreen(props: Props) {
             {purpose}
           </BusyButton>
         </View>
+        {question}
       </View>
     </ModalDefaultScreen>
   );

@@ -20,6 +20,7 @@ import { NoEntries } from '@/ui/no_entries';
 import { GenericModalScreen } from '@/ui/screen';
 import { TemplateSelector } from '@/shared/template_selector';
 import { TextField } from '@/ui/text_field';
+import { useFormProject } from '@/shared/use_form_project';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';
 import { DateColumn } from './date_column';
@@ -73,6 +74,7 @@ function MilestoneForm({
   const { t } = useTranslation(['milestone', 'common']);
   const styles = useStyled(makeStyles);
   const { loading, submit } = useSubmit();
+  const { inProject, question } = useFormProject(projectId);
   const [first] = useState(() => ({
     name: firstName,
     description: milestone?.description ?? '',
@@ -95,13 +97,13 @@ function MilestoneForm({
     setDates((now) => applyTemplateDates(now, template, new Date()));
   }, []);
 
-  const create = () =>
+  const create = (project: Id | undefined) =>
     createMilestone({
       name,
       description,
       ...dates,
       isTaskGroup,
-      project: projectId,
+      project,
       template_id: templateId ?? undefined,
       ...(isList && { is_list: !asMilestone }),
     });
@@ -121,10 +123,12 @@ function MilestoneForm({
   const save = () => {
     if (!name) return;
     Keyboard.dismiss();
-    void submit(async () => {
-      const { id } = await (milestone ? update(milestone) : create());
-      onComplete?.(componentId, id);
-    });
+    inProject((project) =>
+      submit(async () => {
+        const { id } = await (milestone ? update(milestone) : create(project));
+        onComplete?.(componentId, id);
+      }),
+    );
   };
 
   return (
@@ -177,6 +181,7 @@ function MilestoneForm({
       <BusyButton loading={loading} disabled={!name} onPress={save}>
         {t(milestone ? 'common:Update' : 'common:Create')}
       </BusyButton>
+      {question}
     </KeyboardAwareScrollView>
   );
 }

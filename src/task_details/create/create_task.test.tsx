@@ -1,9 +1,10 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
 import { taskCreate } from '@/navigation/layouts';
 import { host, type ComponentLayout } from '@/navigation';
+import { store } from '@/store';
 import type { Row, Team } from '../../../service/world';
 
 const openForm = (values: Parameters<typeof taskCreate>[0], member = 'm_mara_demo') =>
@@ -61,6 +62,25 @@ it('takes no value of a field that the task’s own row would refuse', async () 
       .fields.map(({ value }: Row) => value)
       .sort(),
   ).toEqual([12.5, 'example.com']);
+});
+
+it.each([
+  ['deletes', { type: 'PROJECT_REMOVE_SOCKET', payload: { projectId: 'p_website' } }],
+  [
+    'archives',
+    { type: 'PROJECT_UPDATE_SOCKET', payload: { projectId: 'p_website', project: { archived: true } } },
+  ],
+])('keeps what was typed and asks for another project when a colleague %s the one', async (_case, event) => {
+  const { team } = await openForm({ defaultValues: { project: 'p_website' }, hiddenFields: ['project'] });
+  await typeName('Paint the door');
+  await waitFor(() => expect(isDisabled('Create Task')).toBe(false));
+  act(() => void store.dispatch(event));
+  await waitFor(() => expect(isDisabled('Create Task')).toBe(true));
+  await userEvent.click(screen.getByRole('combobox', { name: 'Project' }));
+  await userEvent.click(await screen.findByText('New roastery'));
+  await waitFor(() => expect(isDisabled('Create Task')).toBe(false));
+  await press();
+  await waitFor(() => expect(findTask(team, 'Paint the door').project).toBe('p_roastery'));
 });
 
 it('makes the first list of a project', async () => {

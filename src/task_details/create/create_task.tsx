@@ -67,7 +67,7 @@ export function TaskCreateScreen({
         </KeyboardAwareScrollView>
         <CreateButton
           control={form.control}
-          isProjectOptional={withPersonal || hiddenFields.includes('project')}
+          isProjectOptional={withPersonal || (hiddenFields.includes('project') && !firstValues.project)}
           loading={loading}
           onPress={send}
         />

@@ -6,6 +6,7 @@ import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { GenericModalScreen } from '@/ui/screen';
 import { AddForm } from '@/ui/add_form';
+import { useFormProject } from '@/shared/use_form_project';
 import { useSubmit } from '@/ui/use_submit';
 
 // Modals that ask only for a name. What they have sent stands, also when the user closes them before the answer.
@@ -19,15 +20,21 @@ interface TaskGroupCreateScreenProps {
 
 export function TaskGroupCreateScreen({ componentId, projectId, onComplete }: TaskGroupCreateScreenProps) {
   const { loading, submit } = useSubmit();
-  const send = (name: string) =>
+  const { inProject, question } = useFormProject(projectId);
+  const send = (name: string, project: Id | undefined) =>
     submit(async () => {
       void trackEvent('TASKLIST.CREATE');
-      await createTaskGroup({ project: projectId, name });
+      await createTaskGroup({ project, name });
       onComplete?.(componentId);
     });
   return (
     <GenericModalScreen componentId={componentId}>
-      <AddForm btnText="Add List" loading={loading} onSubmit={send} />
+      <AddForm
+        btnText="Add List"
+        loading={loading}
+        onSubmit={(name) => inProject((project) => send(name, project))}
+      />
+      {question}
     </GenericModalScreen>
   );
 }

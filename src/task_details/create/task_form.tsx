@@ -2,12 +2,18 @@ import { useDeferredValue, useEffect, useState, type ReactNode } from 'react';
 import { useFormContext, useWatch } from 'react-hook-form';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
+import { createAlert } from '@/core/alerts';
 import type { ListProgress } from '@/store/shapes';
 import { useOtherLabels } from '@/domain/labels';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useMilestones } from '@/domain/milestones/hooks';
 import { useCanUser } from '@/domain/permissions/can_user';
-import { useFindablePeople, useProjects, useResolvedProjectUsers } from '@/domain/projects/hooks';
+import {
+  useFindablePeople,
+  useIsProjectLost,
+  useProjects,
+  useResolvedProjectUsers,
+} from '@/domain/projects/hooks';
 import { useTaskGroups } from '@/domain/task_groups/hooks';
 import { useDefaultEndTime, useDefaultStartTime } from '@/domain/teams/hooks';
 import type { CustomFieldRecord, Id } from '@/store/records';
@@ -35,6 +41,12 @@ export function TaskForm({ hiddenFields, withPersonal, customFields }: TaskFormP
   const { setValue, formState } = useFormContext<TaskFormValues>();
   const given = formState.defaultValues ?? {};
   const project = useWatch<TaskFormValues, 'project'>({ name: 'project' });
+  const isLost = useIsProjectLost(project);
+  useEffect(() => {
+    if (!isLost) return;
+    createAlert('info', 'The project of this task is no longer there. Choose another one.');
+    setValue('project', null);
+  }, [isLost, setValue]);
   const [isShowingFields, setShowingFields] = useState(false);
   const times = { start: useDefaultStartTime(), end: useDefaultEndTime() };
 
@@ -47,7 +59,8 @@ export function TaskForm({ hiddenFields, withPersonal, customFields }: TaskFormP
   const isShown = (name: 'milestone' | 'task_group') => !(hiddenFields.includes(name) && given[name]);
   // A first task of one's own may come before any project.
   const hasProjects = !!useProjects().data.length;
-  const hasProjectRow = !hiddenFields.includes('project') && (hasProjects || !withPersonal);
+  const isProjectFixed = hiddenFields.includes('project') && project === given.project;
+  const hasProjectRow = !isProjectFixed && (hasProjects || !withPersonal);
   // What lies below the first screenful comes right after the form has shown.
   const isWhole = useDeferredValue(true, false);
   return (

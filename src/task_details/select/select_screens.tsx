@@ -9,7 +9,7 @@ import { TaskGroupName } from '@/shared/names/task_group_name';
 import { TaskGroupSelect } from '@/shared/tasks/task_group_select';
 import { TaskName } from '@/shared/names/task_name';
 import { ChoiceBox } from './choice_box';
-import { ProjectSelect } from './project_select';
+import { ProjectSelect } from '@/shared/project_select';
 import { TaskSelector } from './task_selector';
 
 // They only ask. The opener gets the choice, does what it means and tells how that went.

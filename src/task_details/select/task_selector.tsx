@@ -6,7 +6,7 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { ProjectTasksFetcher, useFailedTasks } from '@/tasks/fetchers';
 import { ChoiceMenu } from '@/ui/menu';
-import type { MenuProps } from './project_select';
+import type { MenuProps } from '@/shared/project_select';
 
 const getProjectTasks = makeGetSortedActiveProjectTasks();
 const getGroupTasks = makeGetTaskGroupOpenTasks();
