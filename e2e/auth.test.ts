@@ -37,6 +37,9 @@ test('log in with the code of an authenticator app', async () => {
   const page = await app.newPage();
   await logIn(page, 'jonas@zidorizu.test');
   const code = page.getByRole('textbox', { name: 'Code' });
+  await code.waitFor();
+  await page.goBack(); // to the password, not out of the app
+  await logIn(page, 'jonas@zidorizu.test');
   await code.fill('654321');
   await page.getByText('This code is not right').waitFor();
   await code.fill('123456');

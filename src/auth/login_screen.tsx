@@ -21,6 +21,7 @@ import { links } from '@/platform/links';
 import { BusyButton } from '@/ui/busy_button';
 import { CodeInput } from '@/ui/code_input';
 import { TextField } from '@/ui/text_field';
+import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
 import { getTeamTokens, loginWithApple } from '@/domain/session/calls';
 import { enterAccount } from '@/domain/session/enter';
@@ -52,6 +53,10 @@ export function LoginScreen({ componentId }: { componentId: string }) {
     setMode(next);
   };
   const backToEmail = () => changeMode('email');
+  useOnBack(mode === 'email' ? undefined : componentId, () => {
+    backToEmail();
+    return true;
+  });
   return (
     <FormPage ref={page}>
       <View style={[styles.logo, { marginTop: Math.max(0, (height - 640) / 3) }]}>
