@@ -186,10 +186,17 @@ test('settings show on every device at once, and a refused change goes back', as
   await Promise.all([close(page), close(other)]);
 
   await openSettings(page, 'Workspace Settings');
-  await page.getByLabel('Name').fill('Tidewater Coffee Roasters');
+  const longName = 'Tidewater Coffee Kaffeeröstereibetriebsgesellschaft';
+  await page.getByLabel('Name').fill(longName);
   await page.getByRole('button', { name: 'Update' }).click();
   await openMenu(other);
-  await other.getByRole('button', { name: 'Tidewater Coffee Roasters, switch workspace' }).waitFor();
+  const workspace = other.getByRole('button', { name: `${longName}, switch workspace` });
+  const [text, bell] = await Promise.all(
+    [workspace.getByText(longName), other.getByRole('button', { name: /^Notifications/ })].map((one) =>
+      one.boundingBox(),
+    ),
+  );
+  assert.ok(text!.x + text!.width <= bell!.x, 'a long word covers the bell');
 
   await openSettings(page, 'Workspace Settings');
   await page.getByLabel('Name').fill(' ');
@@ -197,7 +204,7 @@ test('settings show on every device at once, and a refused change goes back', as
   await page.getByText('A workspace needs a name').waitFor();
   await checkAccess(page);
   await openMenu(page);
-  await page.getByRole('button', { name: 'Tidewater Coffee Roasters, switch workspace' }).waitFor();
+  await page.getByRole('button', { name: `${longName}, switch workspace` }).waitFor();
   await other.context().close();
 });
 

@@ -58,7 +58,7 @@ const makeStyles = (theme: Theme) =>
     },
     beforeAccessory: { paddingRight: 0 },
     pressed: { backgroundColor: theme['background-basic-color-2'] },
-    header: { minWidth: HEADER_WIDTH, flexDirection: 'row', alignItems: 'center', gap: 8 },
+    header: { minWidth: HEADER_WIDTH, maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 8 },
     title: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
     body: {
       flexGrow: 1,

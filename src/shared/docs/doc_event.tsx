@@ -34,4 +34,6 @@ export function DocEvent({ text, date, userId }: DocEventProps) {
 }
 
 const makeStyles = (theme: Theme) =>
-  StyleSheet.create({ text: { fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] } });
+  StyleSheet.create({
+    text: { flexShrink: 1, fontSize: 12, lineHeight: 16, color: theme['text-hint-color'] },
+  });
