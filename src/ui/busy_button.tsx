@@ -60,6 +60,8 @@ export function BusyButton({
     isFilled && disabled
       ? { text: theme['text-disabled-color'], background: theme['background-basic-color-3'] }
       : getColors(theme, status, appearance);
+  // Where the system's colours replace the app's, only a border shows the shape of what is filled.
+  const edge = border ?? background;
   const small = size === 'small';
   return (
     <Pressable
@@ -71,14 +73,14 @@ export function BusyButton({
         styles.button,
         { minHeight: heights[size], backgroundColor: background },
         small && styles.small,
-        border ? { borderWidth: 1, borderColor: border } : null,
+        edge ? { borderWidth: 1, borderColor: edge } : null,
         pressed && styles.pressed,
         disabled && !isFilled && styles.disabled,
         style,
       ]}
     >
       {/* It is measured from inside the border. */}
-      {small && <TouchMargin size={border ? 7 : 6} />}
+      {small && <TouchMargin size={edge ? 7 : 6} />}
       <View style={[styles.content, loading && styles.covered]}>
         {accessoryLeft}
         {typeof children === 'string' || typeof children === 'number' ? (

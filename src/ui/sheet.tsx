@@ -102,7 +102,13 @@ function Backdrop(props: BottomSheetBackdropProps) {
 
 // The sheet's own names itself a slider.
 const Background = ({ style }: BottomSheetBackgroundProps) => <View aria-hidden style={[style, CORNERS]} />;
-const CORNERS = { borderTopLeftRadius: 16, borderTopRightRadius: 16 };
+const CORNERS = {
+  borderTopLeftRadius: 16,
+  borderTopRightRadius: 16,
+  // Seen only where the system's colours replace the app's, and with them the shade behind the sheet.
+  borderTopWidth: 1,
+  borderColor: 'transparent',
+};
 
 function Handle() {
   const styles = useStyled(makeStyles);
