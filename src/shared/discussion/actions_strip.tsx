@@ -1,12 +1,11 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { useTheme, type Theme } from '@/core/theme';
+import { useTheme } from '@/core/theme';
 import type { LocalFile } from '@/platform/types';
 import { FileUpload } from '../files/file_upload';
 import { AttachIcon, GifIcon, MicrophoneIcon, RightIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
-import { useStyled } from '@/ui/use_styled';
 import { keepFocus } from './keep_focus';
 
 const ITEM_WIDTH = 44;
@@ -32,7 +31,6 @@ export function DiscussionActions({
   onAudioPress,
 }: DiscussionActionsProps) {
   const theme = useTheme();
-  const styles = useStyled(makeStyles);
   const [isForced, setForced] = useState(false);
   if (inputPressed && isForced) setForced(false);
   const isOpen = !focused || isForced;
@@ -53,7 +51,7 @@ export function DiscussionActions({
     tabIndex: visible ? (0 as const) : (-1 as const),
   });
   return (
-    <View {...keepFocus} style={styles.strip}>
+    <View {...keepFocus}>
       <Animated.View style={[styles.window, windowStyle]}>
         <Animated.View style={[styles.row, rowStyle]}>
           <View aria-hidden={!isOpen}>
@@ -87,21 +85,12 @@ export function DiscussionActions({
           </IconButton>
         </Animated.View>
       </Animated.View>
-      <View style={styles.divider} />
     </View>
   );
 }
 
-const makeStyles = (theme: Theme) =>
-  StyleSheet.create({
-    strip: { flexDirection: 'row', alignItems: 'center', height: 47 },
-    window: { height: 47, overflow: 'hidden' },
-    row: { width: 4 * ITEM_WIDTH, flexDirection: 'row' },
-    item: { width: ITEM_WIDTH, height: 47, alignItems: 'center', justifyContent: 'center' },
-    divider: {
-      width: StyleSheet.hairlineWidth,
-      height: 14,
-      marginHorizontal: 2,
-      backgroundColor: theme['text-hint-color'],
-    },
-  });
+const styles = StyleSheet.create({
+  window: { height: 47, overflow: 'hidden' },
+  row: { width: 4 * ITEM_WIDTH, flexDirection: 'row' },
+  item: { width: ITEM_WIDTH, height: 47, alignItems: 'center', justifyContent: 'center' },
+});
