@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { updateTask } from '@/domain/tasks/actions';
@@ -9,6 +9,8 @@ import { useStyled } from '@/ui/use_styled';
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
+    // A whole paragraph as a name leaves room for the task.
+    frame: { flexGrow: 0, flexShrink: 0, maxHeight: '40%' },
     bar: {
       flexDirection: 'row',
       alignItems: 'flex-start',
@@ -40,7 +42,7 @@ export function TaskSingleTopBar({ id, name, completed, projectId, isSubtask }: 
   const styles = useStyled(makeStyles);
   const [, dependantOn] = useIsDependant(id);
   return (
-    <View style={styles.bar}>
+    <ScrollView alwaysBounceVertical={false} style={styles.frame} contentContainerStyle={styles.bar}>
       <TaskCompleteToggle
         taskId={id}
         completed={completed}
@@ -55,6 +57,6 @@ export function TaskSingleTopBar({ id, name, completed, projectId, isSubtask }: 
       <Text role="heading" style={[styles.name, completed && styles.completed]}>
         {name}
       </Text>
-    </View>
+    </ScrollView>
   );
 }
