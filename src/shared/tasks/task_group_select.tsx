@@ -19,6 +19,8 @@ export interface TaskGroupSelectProps {
   autoSelect?: boolean;
   onSelect: (taskGroup: { id: Id }) => void;
   provideController?: ProvideController<MenuController>;
+  /** of the menu */
+  title?: string;
 }
 
 const getGroups = makeGetSortedActiveProjectTaskGroups();
@@ -31,6 +33,7 @@ export function TaskGroupSelect({
   autoSelect,
   onSelect,
   provideController,
+  title = 'Status',
 }: TaskGroupSelectProps) {
   const groups = useNonHiddenResources(
     useSelector(({ taskGroups }: RootState) => getGroups(taskGroups.items, projectId)),
@@ -53,5 +56,5 @@ export function TaskGroupSelect({
     onSelect,
   };
   if (useSelect) return <Select label="Status" {...list} />;
-  return <ChoiceMenu title="Status" provideController={provideController} {...list} />;
+  return <ChoiceMenu title={title} provideController={provideController} {...list} />;
 }

@@ -129,6 +129,7 @@ function GroupMenu({ id, type, projectId, name = '', tasks }: GroupActionsProps)
       />
       {moving.isThere && (
         <MoveTarget
+          title="Move tasks"
           projectId={projectId}
           selected={id}
           provideController={moving.provideController}

@@ -21,6 +21,8 @@ export interface MilestoneSelectProps {
   /** gets the chosen entry, also the further one */
   onSelect: (list: { id: Id }) => void;
   provideController?: ProvideController<MenuController>;
+  /** of the menu */
+  title?: string;
 }
 
 type Entry = { id: string; text: string; destructive?: boolean };
@@ -47,6 +49,7 @@ export function MilestoneSelect({
   autoSelect,
   onSelect,
   provideController,
+  title = 'List',
 }: MilestoneSelectProps) {
   const { data: lists, progress } = useMilestones(projectId, true);
   const taskGroups = useSelector((state: RootState) => getTaskGroups(state.taskGroups.items, projectId));
@@ -68,5 +71,5 @@ export function MilestoneSelect({
 
   const list = { options: entries, progress, selected: selected ?? undefined, onSelect: choose };
   if (useSelect) return <Select label="List" {...list} />;
-  return <ChoiceMenu title="List" provideController={provideController} {...list} />;
+  return <ChoiceMenu title={title} provideController={provideController} {...list} />;
 }
