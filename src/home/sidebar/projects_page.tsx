@@ -303,7 +303,7 @@ const makeStyles = (theme: Theme) => {
       gap: 6,
       paddingHorizontal: gutter,
     },
-    text: { fontSize: 14, color: colors.text },
+    text: { flexShrink: 1, fontSize: 14, color: colors.text },
     invite: {
       width: 24,
       height: 24,

@@ -12,7 +12,7 @@ const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     name: { flexShrink: 1, fontSize: 16, fontWeight: '500', color: theme['text-basic-color'] },
-    until: { fontSize: 14, color: theme['text-hint-color'] },
+    until: { flexShrink: 1, fontSize: 14, color: theme['text-hint-color'] },
   });
 
 /** The emoji of a member's status, by the id of the account; with `details` its name and end too. */

@@ -385,7 +385,7 @@ const makeStyles = (theme: Theme) =>
       borderRadius: 6,
       borderColor: theme['border-control-color'],
     },
-    placeholder: { fontSize: 16, color: theme['text-hint-color'] },
+    placeholder: { flexShrink: 1, fontSize: 16, color: theme['text-hint-color'] },
     date: {
       minHeight: 44,
       flexDirection: 'row',

@@ -112,7 +112,7 @@ const makeStyles = (theme: Theme) =>
     inline: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
     full: { width: '100%' },
     labelRow: { flexDirection: 'row', gap: 3, marginVertical: 2 },
-    label: { fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
+    label: { flexShrink: 1, fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
     hint: { fontSize: 13, color: theme['text-hint-color'] },
     error: { fontSize: 13, color: theme['text-danger-color'] },
     group: {
