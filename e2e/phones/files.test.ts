@@ -49,24 +49,25 @@ road(
 road('a file is looked at, saved and handed to other apps', async ({ start, isAndroid }) => {
   const phone = await start();
   const { files } = phone.memory;
-  const name = 'Prices & more 50%.pdf';
+  const name = 'Prices & more 50% #1?.pdf';
   phone.answers.documents = [files.add(name, 'application/pdf', 'beans 12')];
   await openTask(phone);
   await attach(phone, 'Other files', /^Prices/);
   await phone.press(/^Prices/);
   await phone.press('Preview');
+  const kept = name.replace('?', '_');
   const expectGiven = (text: string) => phone.waitFor(`Not given: ${text}`, () => phone.given.includes(text));
-  await expectGiven(`viewer: ${name}`);
+  await expectGiven(`viewer: ${kept}`);
 
   await phone.press('File menu');
   if (isAndroid) {
     await phone.press('Save File');
     await phone.see('File saved in the Downloads folder.');
-    await expectGiven(`Download: ${name}`);
+    await expectGiven(`Download: ${kept}`);
     await phone.press('File menu');
   }
   await phone.press(isAndroid ? 'Open in...' : 'Save or Open in...');
-  await expectGiven(`share sheet: ${name}`);
+  await expectGiven(`share sheet: ${kept}`);
 });
 
 road(

@@ -34,7 +34,8 @@ export const fileSaver: FileSaverDoor = {
     await cleanUp();
     const folder = `${getFolder()}/${createUuid()}`;
     await BlobUtil.fs.mkdir(folder);
-    const path = `${folder}/${name}`;
+    // The iPhone's viewer looks for a file whose name ends before the question mark.
+    const path = `${folder}/${name.replaceAll('?', '_')}`;
     const download = BlobUtil.config({ path }).fetch('GET', url);
     // Numbers may come as text, and an unknown length as -1.
     download.progress({ interval: TELL_EVERY_MS }, (loaded, total) =>

@@ -218,8 +218,9 @@ export function createReactNativeModules(native: Native): Modules {
       ...silent('enableProgressReport'),
       fetchBlob: (...args: Parameters<typeof download>) => void download(...args),
       fetchBlobForm: undefined,
-      // Unlike others an address that isn't encoded.
-      presentPreview: async (address: string) => giveFile('viewer', address.replace('file://', '')),
+      // Unlike others an address that isn't encoded, of which a question mark ends the path.
+      presentPreview: async (address: string) =>
+        giveFile('viewer', address.replace('file://', '').replace(/\?.*/, '')),
       actionViewIntent: async (path: string) => giveFile('viewer', path),
       copyToMediaStore: async (_entry: object, folder: string, path: string) => giveFile(folder, path),
       mkdir: async () => true,
