@@ -28,7 +28,7 @@ export function useClosing({ componentId, recordId, standalone, isGone, goneText
     if (isClosed.current) return;
     isClosed.current = true;
     if (standalone) void dismissModal(componentId);
-    else pop(componentId);
+    else void pop(componentId);
   };
   useTopBarButton(componentId, 'dismiss', close);
   const leave = useEffectEvent(() => {

@@ -48,9 +48,8 @@ export function modalTopBar({ dismissId = 'dismiss' }: { dismissId?: string | nu
 /** Puts the screen on the stack that holds that component. */
 export const push = (componentId: string, layout: ComponentLayout) => host.push(componentId, layout);
 
-export function pop(componentId: string): void {
-  host.pop(componentId).catch(ignoreFailure);
-}
+/** Closes the screen; settles once it has gone. */
+export const pop = (componentId: string) => host.pop(componentId).catch(ignoreFailure);
 
 /** Back to the main stack's first screen. */
 export function popToRoot(): void {

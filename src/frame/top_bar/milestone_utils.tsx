@@ -20,15 +20,15 @@ export function MilestoneUtils({ milestoneId, standalone, screenId }: MilestoneU
   const canEdit = useCanUser('editMilestone', milestone?.created_by);
   if (!milestone || milestone.removed || milestone.refused) return null;
 
-  const close = () => void (standalone ? dismissModal : pop)(screenId);
+  const close = () => (standalone ? dismissModal : pop)(screenId);
   const onComplete = (formId: string) => void dismissModal(formId);
   const edit = () => showModal(modalStack(milestoneEdit({ milestoneId, standalone: true, onComplete })));
   const archive = () => {
     updateMilestone(milestone.id, { archived: !milestone.archived }).catch(alreadyTold);
-    if (!milestone.archived) close();
+    if (!milestone.archived) void close();
   };
-  const remove = () => {
-    close();
+  const remove = async () => {
+    await close(); // the screen would ask for what is gone
     removeMilestone(milestone.id).catch(alreadyTold);
   };
 

@@ -178,7 +178,7 @@ function InviteGroup({ title, help, isDimmed, candidates, group, componentId, on
   const choose = () => {
     const onUserSelect = (users: UserRecord[], emails: string[], chooserId: string) => {
       onChange({ users, emails });
-      pop(chooserId);
+      void pop(chooserId);
     };
     const { emails, users: selectedUsers } = group;
     push(componentId, inviteUsers({ users: candidates, emails, selectedUsers, onUserSelect })).catch(

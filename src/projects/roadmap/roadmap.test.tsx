@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { AjaxService } from '@/core/request';
 import { openAs } from '@/frame/test_app';
+import { setMotion } from '@/navigation';
 import { milestoneSingle, projectMilestones } from '@/navigation/layouts';
 import { store } from '@/store';
 import { edit, remove } from '../../../service/resource';
@@ -98,4 +99,16 @@ it('says that a colleague has removed the milestone', async () => {
   const ana = { world, team, me: team.members.get('m_ana_demo') } as Parameters<typeof edit>[0];
   remove(ana, kinds.milestones, team.milestones.get('ms_design')!);
   await screen.findByText('This milestone has been removed.');
+});
+
+it('asks no more for a milestone that is removed from its own screen', async () => {
+  const { team } = await openAs('m_mara_demo', website);
+  setMotion(true); // the screen takes a moment to close
+  fireEvent.click(await screen.findByRole('button', { name: /^Design/ }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Milestone menu' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Remove' }));
+  await waitFor(() => expect(team.milestones.has('ms_design')).toBe(false));
+  await waitFor(() => expect(screen.queryByText('Progress')).toBeNull());
+  setMotion(false);
+  expect(store.getState().milestones.items.map(({ id }) => id)).not.toContain('ms_design');
 });
