@@ -72,7 +72,6 @@ export const kinds = {
     events: events('document'),
     people: (_team, doc) => docPeople(doc),
     wholeEdits: true,
-    namedIn: [['tasks', 'documents']],
   },
   embeds: {
     table: 'embeds',
@@ -173,11 +172,6 @@ export const kinds = {
     blank: blank.milestone,
     events: events('milestone', 'added'),
     people: 'project',
-    namedIn: [
-      ['tasks', 'milestone'],
-      ['task_groups', 'milestone'],
-      ['milestones', 'dependency'],
-    ],
   },
   projects: {
     table: 'projects',
@@ -239,10 +233,6 @@ export const kinds = {
     blank: blank.task,
     events: events('task', 'added'),
     people: 'project',
-    namedIn: [
-      ['tasks', 'dependency'],
-      ['tasks', 'linked_tasks'],
-    ],
   },
   tasks_layouts: {
     table: 'tasks_layouts',

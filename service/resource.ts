@@ -1,5 +1,6 @@
 import { peopleOf, seenBy } from './access';
 import { done, page, take, type Calls, type TeamCall } from './call';
+import { takeAway } from './removal';
 import { show, showOne } from './show';
 import { find, type Row, type TableName, type Team } from './world';
 
@@ -21,8 +22,6 @@ export interface Kind {
   people: 'project' | ((team: Team, row: Row) => string[]);
   /** The event for a change carries the whole record, not only what changed. */
   wholeEdits?: true;
-  /** The fields in which other records name one of these. */
-  namedIn?: (readonly [table: TableName, field: string])[];
 }
 
 const audience = (team: Team, { people }: Kind, row: Row): string[] =>
@@ -70,20 +69,9 @@ export function edit(call: TeamCall, kind: Kind, row: Row, given: Record<string,
   return row;
 }
 
-/** Takes a record out, also where others name it. The app does the latter by itself when it hears of the former. */
-export function drop(team: Team, kind: Kind, { id }: Row): void {
-  team[kind.table].delete(id);
-  for (const [table, field] of kind.namedIn ?? []) {
-    for (const row of team[table].values()) {
-      if (Array.isArray(row[field])) row[field] = row[field].filter((one) => one !== id);
-      else if (row[field] === id) row[field] = null;
-    }
-  }
-}
-
 export function remove(call: TeamCall, kind: Kind, row: Row): void {
   const people = audience(call.team, kind, row);
-  drop(call.team, kind, row);
+  takeAway(call, kind.table, [row]);
   call.world.tell(call.team, people, kind.events[2], { id: row.id });
 }
 

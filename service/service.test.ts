@@ -168,6 +168,41 @@ test('nothing names what has been removed', async () => {
   expect(await mara.call(`GET task_groups/${task_group.id}`)).toMatchObject({ milestone: null });
 });
 
+test('what belongs to a removed record goes with it', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const add = async (what: string, body: object) => (await mara.call(`POST ${what}`, body)).id as string;
+  const find = async (type: string) => {
+    const { results } = await mara.call(`GET api/search?type=${type}&query=leftover`);
+    return results.length as number;
+  };
+  const place = { project_id: 'p_website' };
+  const folder = await add('folders', { ...place, name: 'Old', type: 'doc' });
+  const below = await add('folders', { ...place, name: 'Older', type: 'doc', parent_folder: folder });
+  const doc = await add('docs', { ...place, name: 'Leftover', folder_id: below });
+  await add('docs', { ...place, name: 'Leftover page', parent_doc_id: doc });
+  await add('favorites', { ...place, type: 'doc', resource_id: doc });
+  const task = await add('tasks', { ...place, name: 'Sweep' });
+  const form = new FormData();
+  form.append('file', new Blob(['Ä']), 'leftover.txt');
+  const { files } = await mara.call(`POST files?task_id=${task}`, form);
+  await mara.call('POST messages', { task_id: task, text: 'A leftover' });
+  expect([await find('document'), await find('file'), await find('comment')]).toEqual([2, 1, 1]);
+
+  await mara.call(`DELETE folders/${folder}`);
+  await mara.call(`DELETE tasks/${task}`);
+  expect([await find('document'), await find('file'), await find('comment')]).toEqual([0, 0, 0]);
+  expect((await fetch(files[0].url)).ok).toBe(false);
+  const listFavorites = async () => (await mara.call('GET favorites')).items;
+  expect(await listFavorites()).not.toContainEqual(expect.objectContaining({ resource_id: doc }));
+
+  const ofProject = expect.objectContaining(place);
+  expect(await listFavorites()).toContainEqual(ofProject);
+  await mara.call('DELETE projects/p_website');
+  expect(await listFavorites()).not.toContainEqual(ofProject);
+  const { items } = await mara.call('GET notifications?limit=1000');
+  expect(items.map(({ project }: any) => project?.id)).not.toContain('p_website');
+});
+
 test('a task that moves to another project leaves its people and its list behind', async () => {
   const mara = await signIn(await start(), 'demo');
   const [list] = (await mara.call('GET task_groups?project_id=p_roastery')).items;

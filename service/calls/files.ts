@@ -1,10 +1,11 @@
 import { docPeople, filePeople, projectPeople } from '../access';
 import { blank } from '../blank';
-import { done, dropFileAt, keepFileAt, page, take, type Calls, type TeamCall, type Upload } from '../call';
+import { done, keepFileAt, page, take, type Calls, type TeamCall, type Upload } from '../call';
 import { takeStep } from '../doc_steps';
 import { kinds } from '../kinds';
 import { notify } from '../notify';
-import { add, drop, edit, idList, listed, remove, target } from '../resource';
+import { takeAway } from '../removal';
+import { add, edit, idList, listed, target } from '../resource';
 import { show, showOne } from '../show';
 import { find, type Row, type Team } from '../world';
 
@@ -23,15 +24,6 @@ export function keepFile(call: TeamCall, upload: Upload, place: Record<string, a
   });
   call.team.files.set(file.id, file);
   return file;
-}
-
-/** Messages keep its name but no address, and that leads nowhere any more, unless a copy of the file needs it. */
-function removeFile({ world, team }: TeamCall, { id, url }: Row): void {
-  team.files.delete(id);
-  const gone = { thumbnail: '', uri: '', url: '', download: '' };
-  for (const message of team.messages.values())
-    for (const attachment of message.attachments) if (attachment.id === id) Object.assign(attachment, gone);
-  if (![...team.files.values()].some((file) => file.url === url)) dropFileAt(world, url);
 }
 
 /** What lies in no folder of its project lies in the top one; personal notes and attachments lie in none. */
@@ -142,7 +134,7 @@ export const fileCalls: Calls<TeamCall> = {
   'DELETE files': (call) => {
     const files = (call.body.file_ids as string[]).map((id) => target(call, kinds.files, id));
     const people = [...new Set(files.flatMap((file) => filePeople(call.team, file)))];
-    for (const file of files) removeFile(call, file);
+    takeAway(call, 'files', files);
     call.world.tell(call.team, people, 'files_removed', { file_ids: call.body.file_ids });
     return done;
   },
@@ -171,7 +163,7 @@ export const fileCalls: Calls<TeamCall> = {
   },
   'DELETE files/{id}': (call) => {
     const file = target(call, kinds.files);
-    removeFile(call, file);
+    takeAway(call, 'files', [file]);
     call.world.tell(call.team, filePeople(call.team, file), 'file_removed', { file_id: file.id });
     return done;
   },
@@ -203,14 +195,6 @@ export const fileCalls: Calls<TeamCall> = {
     const given = take(call.body, kinds.folders.fields);
     const parent = folderIn(call.team, given.parent_folder, given.project_id, given.type);
     return add(call, kinds.folders, { ...given, parent_folder: parent });
-  },
-  'DELETE folders/{id}': (call) => {
-    const folder = target(call, kinds.folders);
-    const { files, docs } = call.team;
-    for (const file of files.values()) if (file.folder === folder.id) removeFile(call, file);
-    for (const doc of docs.values()) if (doc.folder === folder.id) drop(call.team, kinds.docs, doc);
-    remove(call, kinds.folders, folder);
-    return done;
   },
 
   'GET docs': (call) => {

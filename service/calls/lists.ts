@@ -185,14 +185,6 @@ const read = (_team: Team, row: Row) => (row.is_read = true);
 export const ownCalls: Calls<TeamCall> = {
   'POST favorites': addFavorite(kinds.favorites),
   'POST favorite_folders': addFavorite(kinds.favorite_folders),
-  'DELETE favorite_folders/{id}': (call) => {
-    const folder = target(call, kinds.favorite_folders);
-    for (const { id, folder_id } of call.team.favorites.values()) {
-      if (folder_id === folder.id) call.team.favorites.delete(id);
-    }
-    remove(call, kinds.favorite_folders, folder);
-    return done;
-  },
 
   'GET notifications': (call) => {
     const { unread_only, filters, triggered_by } = call.query;

@@ -3,7 +3,8 @@ import { blank, initialsOf, moduleNames } from '../blank';
 import { done, page, pictureIn, take, type Calls, type TeamCall } from '../call';
 import { invite } from '../invite';
 import { kinds } from '../kinds';
-import { notify } from '../notify';
+import { notify, tellUnread } from '../notify';
+import { takeAway } from '../removal';
 import { add, edit, fieldValues, hiding, idList, remove, target } from '../resource';
 import { show, showOne } from '../show';
 import { find, newId, Refusal, type Row, type Team } from '../world';
@@ -112,11 +113,9 @@ export const leaveProjects = (call: TeamCall, memberId: string, projectId?: stri
 function removeProject(call: TeamCall, project: Row): void {
   const { team, world } = call;
   const people = projectPeople(team, project);
-  for (const table of [team.tasks, team.task_groups, team.milestones, team.chats, team.files, team.docs]) {
-    for (const row of table.values()) if (row.project === project.id) table.delete(row.id);
-  }
-  team.projects.delete(project.id);
+  takeAway(call, 'projects', [project]);
   world.tell(team, people, 'project_removed', { project_id: project.id });
+  for (const id of people) tellUnread(world, team, team.members.get(id)!);
 }
 
 const switchModule = (isOn: boolean) => (call: TeamCall) => {

@@ -3,7 +3,8 @@ import { blank } from '../blank';
 import { done, idsIn, page, take, type Calls, type TeamCall } from '../call';
 import { kinds } from '../kinds';
 import { nameTask, notify } from '../notify';
-import { add, drop, edit, fieldValues, hiding, idList, target } from '../resource';
+import { takeAway } from '../removal';
+import { add, edit, fieldValues, hiding, idList, target } from '../resource';
 import { show, showOne } from '../show';
 import { find, isoNow, newId, Refusal, type Row, type Team } from '../world';
 
@@ -226,7 +227,7 @@ export function removeTask(call: TeamCall, task: Row): void {
   const { team, world } = call;
   for (const below of siblingsIn(team, 'task', task.id)) removeTask(call, below);
   const { id, task: parent, completed } = task;
-  drop(team, kind, task);
+  takeAway(call, 'tasks', [task]);
   world.tell(team, peopleOf(team, task), 'task_removed', { id, task: parent, completed });
   tellRoadmap(call, [task.milestone]);
 }
