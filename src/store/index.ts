@@ -10,7 +10,7 @@ import { DEFAULT_LARGE_FETCH_LIMIT } from '@/core/constants';
 import { getTokenParam } from '@/core/device';
 import { logError } from '@/core/log';
 import { delay, whenIdle } from '@/core/utils/async';
-import { forgetChanges, getListEdits, noteChange } from '@/store/late_answers';
+import { forgetChanges, getOwnEdits, noteChange } from '@/store/late_answers';
 import { notifyInBursts, QUIET_MS } from '@/store/notify_in_bursts';
 import { rootReducer, type RootState } from '@/store/root_reducer';
 import type { Action } from '@/store/shapes';
@@ -50,7 +50,7 @@ const watchEntries: Middleware =
 const watchEvents: Middleware = () => (next) => (action) => {
   const { type } = action as Action;
   if (type.endsWith('_SOCKET')) noteChange(action as Action)();
-  return next(type.endsWith('_UPDATE_SOCKET') ? { ...(action as Action), newer: getListEdits() } : action);
+  return next(type.endsWith('_UPDATE_SOCKET') ? { ...(action as Action), newer: getOwnEdits() } : action);
 };
 
 const effects = new WeakMap<object, { before: RootState; after: RootState }>();

@@ -8,9 +8,9 @@ import type { Action } from '@/store/shapes';
  * new tag of a user or the start of a project.
  */
 const ADDITION = /^(?!USER_LABELS|PROJECT_START)(.+?)S?_(ADD|CREATE|START)_SOCKET$/;
-/** What the user puts into a list within a record or takes out of it, such as a task's tags. */
-const LIST_EDIT =
-  /_(ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
+/** What the user changes in a record, also in a list within it, such as a task's tags. */
+const EDIT =
+  /_(UPDATE|ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
 
 interface Change {
   action: Action;
@@ -57,12 +57,12 @@ const toRepeated = ({ action: { type, payload } }: Change): Action => ({
 });
 
 /**
- * The service tells of a changed list as a whole. With two quick taps it tells of the first without the second, which
- * is still on its way and would vanish for a moment.
+ * Of two quick changes the service tells of the first while the second is still on its way. A name typed anew, or the
+ * second of two tags, would vanish for a moment.
  */
-export const getListEdits = (): Action[] =>
+export const getOwnEdits = (): Action[] =>
   [...changes]
-    .filter(({ action, endedAt }) => endedAt === Infinity && LIST_EDIT.test(action.type))
+    .filter(({ action, endedAt }) => endedAt === Infinity && EDIT.test(action.type))
     .map(toRepeated);
 
 /** Nothing that has been changed so far belongs to the team that is opened next. */

@@ -157,6 +157,12 @@ it.each<[string, string, (id: string) => object, (ids: string[]) => object]>([
     (fieldId) => ({ association: 'task', associationId: 't1', fieldId, value: true }),
     (ids) => ({ fields: ids.map((id) => ({ id, value: true })) }),
   ],
+  [
+    'names',
+    'TASK_UPDATE',
+    (name) => ({ taskId: 't1', taskProps: { name } }),
+    (names) => ({ name: names.at(-1) }),
+  ],
 ])('keeps the second of two %s when the service tells of the first', async (_case, type, add, toTask) => {
   store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { projectId: 'p1', tasks: [OLD] } });
   void ask(type, add('a'));
