@@ -1,6 +1,6 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { App, prepareApp } from '@/app';
 import { getTeamTokens, login } from '@/domain/session/calls';
 import { readLoginDetails, saveAuth, setAuthDetails, type SessionValues } from '@/domain/session/session';
@@ -31,10 +31,6 @@ jest.mock('@/platform/links', () => ({
 const { AjaxService: askService } = jest.requireActual<typeof request>('@/core/request');
 const sent = jest.mocked(request.AjaxService);
 const getSentUrls = () => sent.mock.calls.map(([{ url }]) => url);
-
-// A screen's code is loaded when it is first shown, which takes a while on a busy machine.
-configure({ asyncUtilTimeout: 10_000 });
-jest.setTimeout(30_000);
 
 const world = new World();
 const service = createServer(createHandler({ world, dropSockets() {} }));

@@ -24,5 +24,5 @@ it('uploads a photo and a file of unknown kind together into the open folder', a
     { name: 'a.png', size: 2, folder: 'folder_1', folder_stack: ['folder_1'], project: 'p_website' },
     { name: 'notes.xyz', size: 3 },
   ]);
-  await waitFor(() => expect(store.getState().files.processing).toEqual([]), { timeout: 2000 });
+  await waitFor(() => expect(store.getState().files.processing).toEqual([]));
 });

@@ -65,7 +65,8 @@ beforeAll(async () => {
   startWorkers(root);
 });
 
-afterAll(() => {
+afterAll(async () => {
+  while (unanswered) await delay(10); // otherwise it fails, and is reported when no test listens any more
   service.closeAllConnections();
   service.close();
 });

@@ -116,6 +116,7 @@ it('switches a notification as the service has it', async () => {
   await waitFor(() => expect(alerts).toHaveLength(1));
   expect(toggle().getAttribute('aria-checked')).toBe('false');
 
+  await waitFor(() => expect(toggle().getAttribute('aria-disabled')).toBeNull());
   fireEvent.click(toggle());
   await waitFor(() => expect(toggle().getAttribute('aria-checked')).toBe('true'));
   const setting = { type: 'task', action: 'complete', transport: 'mobile' };

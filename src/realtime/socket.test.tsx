@@ -55,13 +55,11 @@ it('applies each change once, whether it came before, during or after a break', 
   const catchesUp = async () => {
     const { comments, total_subtasks, completed_subtasks, name } = await ana('get', `tasks/${TASK}`);
     const task = { comments, total_subtasks, completed_subtasks, name };
-    await waitFor(() => expect(getTask(TASK)).toMatchObject(task), { timeout: 5000 });
+    await waitFor(() => expect(getTask(TASK)).toMatchObject(task));
     return task;
   };
 
-  await waitFor(() => expect(store.getState().users.items).toMatchObject([{ online: true }]), {
-    timeout: 5000,
-  });
+  await waitFor(() => expect(store.getState().users.items).toMatchObject([{ online: true }]));
   const before = getTask(TASK)!;
   await comment('before');
   await catchesUp();
@@ -82,4 +80,4 @@ it('applies each change once, whether it came before, during or after a break', 
     completed_subtasks: before.completed_subtasks! + 1,
   });
   unmount();
-}, 15_000);
+});
