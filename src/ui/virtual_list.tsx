@@ -93,7 +93,7 @@ export function VirtualList<Item>({
   );
 }
 
-const ROWS_AT_ONCE = 4;
+const ROWS_AT_ONCE = 3;
 const ROWS_IN_WINDOW = 12;
 
 /** All rows, once those that fill the window have come. */

@@ -63,6 +63,7 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
   const { refetch: refetchUnread } = useUnreadFilteredNotifications(PANEL_ACTIVITIES);
   const { mutate: markRead } = useReadNotificationsMutation();
 
+  const isLoading = useDeferredValue(page.isLoading && !page.isFetched); // the first rows take long to draw
   const held = page.data ?? NO_ITEMS;
   const shown = useMemo(() => narrow(held, tab, readFilter), [held, tab, readFilter]);
   const unreadIds = useMemo(() => shown.filter(notificationIsUnread).map(({ id }) => id), [shown]);
@@ -102,8 +103,7 @@ export function NotificationsScreen({ componentId }: { componentId: string }) {
   );
 
   const drawList = () => {
-    if (page.isLoading && !page.isFetched)
-      return <MessagePlaceholder count={3} justifyContent="flex-start" />;
+    if (isLoading) return <MessagePlaceholder count={3} justifyContent="flex-start" />;
     if (!held.length && page.error)
       return <Failed text="Your notifications could not be loaded." tryAgain={() => void page.refetch()} />;
     if (!shown.length) return <NoEntries text="No notifications.">{older}</NoEntries>;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { startTransition, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { search, type SearchResultKind, type SearchResultPage } from '@/api/search';
 import { removeDupes } from '@/core/utils';
 import { NO_ITEMS } from '@/domain/list_selector';
@@ -32,7 +32,10 @@ export function useSearch(term: string, kind: SearchResultKind) {
       if (request !== newest.current) return;
       const all = removeDupes([...results, ...(page.results ?? [])]);
       const next = page.error ? held : { ...page, results: all };
-      setFound({ term, kind, result: next, status: page.error ? 'failed' : 'resting' });
+      // The rows take long to draw, and the user may be typing.
+      startTransition(() =>
+        setFound({ term, kind, result: next, status: page.error ? 'failed' : 'resting' }),
+      );
     };
     // The first page goes without an offset.
     const query = { term, type: kind, offset: results.length || undefined, limit: PAGE_SIZE };
