@@ -29,7 +29,8 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   const [known, setKnown] = useState(stored);
   if (known !== stored) {
     setKnown(stored);
-    if (typed === null) setEditing(false);
+    // The box may have been opened again before the store tells of what was saved.
+    if (typed === null && stored !== sent?.text) setEditing(false);
   }
 
   const latest = useRef<string | null>(null);
