@@ -25,8 +25,14 @@ export function useFetchedRecord<Item extends StoreMarks>(
   const mayFetch = !!id && !skipFetch && !isTempId(id) && isWanted(record);
 
   useEffect(() => {
-    // Fifty rows may miss the same record: the first request puts its placeholder into the store for all.
-    if (mayFetch && isWanted(find(store.getState(), id))) fetch(id).catch(() => undefined); // the placeholder tells
+    if (!mayFetch) return;
+    let isThere = true;
+    // A list draws a row whose record has gone once more, and drops it at once: nobody needs that record.
+    queueMicrotask(() => {
+      // Fifty rows may miss the same record: the first request puts its placeholder into the store for all.
+      if (isThere && isWanted(find(store.getState(), id))) fetch(id).catch(() => undefined); // the placeholder tells
+    });
+    return () => void (isThere = false);
   }, [mayFetch, id, find, fetch, store]);
 
   return record;

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import * as log from '@/core/log';
 import * as navigator from '@/domain/path_navigator';
@@ -61,10 +61,11 @@ it('takes no number for a task’s where no project has a short name', () => {
   expect(draw('minus -5 and WEB-12').querySelector('[role="link"]')).toBeNull();
 });
 
-it('asks for the first tasks only when a text names hundreds', () => {
+it('asks for the first tasks only when a text names hundreds', async () => {
   const dispatch = jest.spyOn(store, 'dispatch');
   const numbers = Array.from({ length: 300 }, (_, index) => `WEB-${index + 100}`);
   expect(draw(numbers.join('\n\n')).textContent).toBe(numbers.join(''));
+  await act(async () => {}); // they are asked for once the text stands
   const asked = dispatch.mock.calls.filter(([{ type }]) => type === 'TASK_FETCH_REQUESTED');
   expect(asked).toHaveLength(30);
 });
