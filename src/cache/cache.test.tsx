@@ -7,10 +7,10 @@ import { socketListeners } from '@/realtime/events/listeners';
 import { useCreateItemMutation, useFavorites, useRemoveItemMutation } from '@/domain/favorites';
 import { useLabel, useOtherLabels, useUpdateLabelMutation } from '@/domain/labels';
 import { useTeamsNotificationsCount } from '@/domain/notifications';
+import { dropTeamLists } from '@/frame/drop_team_lists';
 import { store } from '@/store';
 import QueryProvider, { clearQueryCache } from '@/cache/client';
 import { fetchAll } from '@/cache/queries';
-import { dropTeamLists } from '@/cache/team_switch';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
 const service = jest.mocked(AjaxService);

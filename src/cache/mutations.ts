@@ -1,9 +1,8 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { createTempId, removeDupes } from '@/core/utils';
+import { getCurrentUserId } from '@/store/accessors';
 import { takeBack } from '@/store/take_back';
-// eslint-disable-next-line import/no-restricted-paths -- a new record names its maker
-import { useCurrentUserId } from '@/domain/users/hooks';
 import { countDrops, editList, getListKey, type Item, type Items, type KeyParts } from './lists';
 
 /** What a change has done to the list, and to which: a team switch begins new ones. */
@@ -94,13 +93,12 @@ export function useCreateMutation<
   schemifyFn: (fields: Partial<Record>) => Record,
   { settledModifier }: { settledModifier?: (items: Items<Record>) => Items<Record> } = {},
 ) {
-  const userId = useCurrentUserId();
   const create = (fields: Fields) =>
     schemifyFn({
       ...fields,
       id: createTempId(),
       created_at: new Date().toISOString(),
-      created_by: userId ?? '',
+      created_by: getCurrentUserId() ?? '',
     });
 
   return useListMutation<Record, Fields, Partial<Record>>(
@@ -143,11 +141,10 @@ export function useRemoveMutation<Record extends Item, Answer>(
   mutationFn: (id: string) => Promise<Answer>,
   connected?: ConnectedSteps<string>,
 ) {
-  const userId = useCurrentUserId();
   return useListMutation<Record, string, Answer>(
     keyParts,
     mutationFn,
-    (items = [], id) => items.map((item) => (item.id === id ? markRemoved(item, userId) : item)),
+    (items = [], id) => items.map((item) => (item.id === id ? markRemoved(item, getCurrentUserId()) : item)),
     { connected },
   );
 }

@@ -16,10 +16,10 @@ import { fetchUserState } from '@/domain/user_state/actions';
 import { fetchCurrentUser, fetchSubscriptions, fetchUsers, updateCurrentUser } from '@/domain/users/actions';
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
-import { dropTeamLists } from '@/cache/team_switch';
 import { getParser } from '@/shared/markdown/parser';
 import { dispatchPromise, store } from '@/store';
 import { getCurrentTeam, getCurrentUser } from '@/store/accessors';
+import { dropTeamLists } from './drop_team_lists';
 
 const inBackground = (work: Promise<unknown>) => void work.catch(() => {}); // the request client has reported it
 

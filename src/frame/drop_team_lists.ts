@@ -1,7 +1,6 @@
-// eslint-disable-next-line import/no-restricted-paths -- the one list that isn't a team's
+import { queryClient } from '@/cache/client';
+import { noteDrop } from '@/cache/lists';
 import { QUERY_KEY as TEAM_COUNTS } from '@/domain/notifications/team_counts';
-import { queryClient } from './client';
-import { noteDrop } from './lists';
 
 /**
  * For a switch to another team: drops the lists of the former one, with answers still under way, and fetches afresh
