@@ -4,6 +4,7 @@ import { readFileSync } from 'node:fs';
 
 import ts from 'typescript';
 
+import { contract } from '../src/api/contract.fixture';
 import { blank } from './blank';
 import { Page } from './call';
 import { callTable } from './contract';
@@ -87,6 +88,16 @@ const rows = callTable
     });
   });
 
+/** What the app changes of a record, by the first part of the path. */
+const changedFields = new Map(
+  [...contract.matchAll(/^PUT ([\w-]+)\/{id}: .*; (?:json|form) (.*)$/gm)].map(([, path, fields]) => [
+    path,
+    fields!.split(' '),
+  ]),
+);
+/** The local service has nothing that depends on them. */
+const LEFT_ASIDE = ['force', 'annotations_task_id', 'file'];
+
 const device = 'a-phone';
 
 function idOf(team: Team, name: string): string {
@@ -132,6 +143,13 @@ it.each(rows)('$method $path', async ({ token, method, path, body, shape, events
   const file = { field: 'files', name: 'a.txt', type: 'text/plain', bytes: Buffer.from('a') };
 
   world.send = (_to, { type }) => told.add(type);
+  const read = new Set<unknown>();
+  const sent = new Proxy<object>(body && body !== '+file' ? JSON.parse(fill(body)) : {}, {
+    get(target, field) {
+      read.add(field);
+      return Reflect.get(target, field);
+    },
+  });
 
   const result = await answer({
     world,
@@ -144,10 +162,17 @@ it.each(rows)('$method $path', async ({ token, method, path, body, shape, events
       'app-version': '1.0.0',
       'x-timestamp': '5',
     },
-    body: body && body !== '+file' ? JSON.parse(fill(body)) : {},
+    body: sent,
     uploads: body === '+file' ? [file] : [],
   });
   if (shape === 'page') expect(result).toBeInstanceOf(Page);
   else expect(misfits(JSON.parse(JSON.stringify(result)), typeOf(shape), 'answer')).toEqual([]);
   expect([...told]).toEqual(expect.arrayContaining(events.split(' ').filter(Boolean)));
+
+  // A field that the service never looks at would seem to be saved, until the record is read again.
+  const [, changed] = (body && /^PUT ([\w-]+)\/[^/]+$/.exec(`${method} ${path}`)) || [];
+  const unread = changedFields
+    .get(changed)
+    ?.filter((field) => !read.has(field) && !LEFT_ASIDE.includes(field));
+  expect(unread ?? []).toEqual([]);
 });
