@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 import type { ComponentType } from 'react';
-import { createCell, type Cell } from './cell';
+import { createCell, type Cell } from '@/core/utils/cell';
 import { createMoves } from './moves';
 import { mergeOptions } from './options';
 import {

@@ -7,7 +7,7 @@ import {
   useMemo,
   useSyncExternalStore,
 } from 'react';
-import { useCell } from './cell';
+import { useCell } from '@/core/utils/cell';
 import { host } from './host';
 import { mergeOptions } from './options';
 import { isInSight, type Shown } from './tree';

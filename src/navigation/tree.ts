@@ -1,4 +1,4 @@
-import type { Cell } from './cell';
+import type { Cell } from '@/core/utils/cell';
 import type { Move, Options, Props } from './types';
 
 /** What is leaving is still drawn, but can no longer be named or gone back to. */

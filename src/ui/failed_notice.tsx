@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
+import { createCell } from '@/core/utils/cell';
 import { BusyButton } from './busy_button';
 import { useStyled } from './use_styled';
 
@@ -9,24 +10,20 @@ interface Edges {
   bottom: number;
 }
 
-const shown = new Map<object, Edges>();
-const listeners = new Set<() => void>();
+/** Where each notice stands. */
+const shown = createCell<ReadonlyMap<object, Edges>>(new Map());
 
 function setEdges(notice: object, edges?: Edges) {
-  if (edges) shown.set(notice, edges);
-  else shown.delete(notice);
-  listeners.forEach((listener) => listener());
+  const next = new Map(shown.get());
+  if (edges) next.set(notice, edges);
+  else next.delete(notice);
+  shown.set(next);
 }
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 /** For what comes up over the screen at `top`: where it leaves the way to try again free. */
 export const useTopBelowNotices = (top: number, height: number): number =>
-  useSyncExternalStore(subscribe, () =>
-    [...shown.values()]
+  useSyncExternalStore(shown.subscribe, () =>
+    [...shown.get().values()]
       .filter((edges) => edges.top < top + height && edges.bottom > top)
       .reduce((lowest, { bottom }) => Math.max(lowest, bottom), top),
   );

@@ -1,23 +1,19 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { createCell } from '@/core/utils/cell';
 import { useAnnouncement } from './announce';
 
 /** Whoever waits shorter hears at once what has come. */
 const LONG_WAIT_MS = 1000;
 
-let skeletons = 0;
-const listeners = new Set<() => void>();
+const skeletons = createCell(0);
 
 /** For skeletons: they are many, but screen readers are to hear of the wait once. */
 export function useLoadingNote(isNoted: boolean) {
   useEffect(() => {
     if (!isNoted) return;
-    const count = (change: number) => {
-      skeletons += change;
-      listeners.forEach((listener) => listener());
-    };
-    count(1);
-    return () => count(-1);
+    skeletons.set(skeletons.get() + 1);
+    return () => skeletons.set(skeletons.get() - 1);
   }, [isNoted]);
 }
 
@@ -27,15 +23,15 @@ export function LoadingNote() {
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const follow = () => {
-      if (skeletons) return void (timer ??= setTimeout(() => setLong(true), LONG_WAIT_MS));
+      if (skeletons.get()) return void (timer ??= setTimeout(() => setLong(true), LONG_WAIT_MS));
       clearTimeout(timer);
       timer = undefined;
       setLong(false);
     };
     follow();
-    listeners.add(follow);
+    const stop = skeletons.subscribe(follow);
     return () => {
-      listeners.delete(follow);
+      stop();
       clearTimeout(timer);
     };
   }, []);

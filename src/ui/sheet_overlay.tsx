@@ -1,21 +1,14 @@
-import { useEffect, useRef, useState, useSyncExternalStore, type ReactNode, type Ref } from 'react';
+import { useEffect, useRef, useState, type ReactNode, type Ref } from 'react';
+import { createCell, useCell } from '@/core/utils/cell';
 import { ModalOverlay } from './modal_overlay';
 import type { SheetHandle } from './sheet';
 
 function createLiveContent(first: ReactNode) {
-  let content = first;
-  const listeners = new Set<() => void>();
-  const subscribe = (listener: () => void) => {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  };
+  const content = createCell(first);
   return {
-    set(next: ReactNode) {
-      content = next;
-      listeners.forEach((listener) => listener());
-    },
+    set: content.set,
     View: function LiveContent() {
-      return useSyncExternalStore(subscribe, () => content);
+      return useCell(content);
     },
   };
 }

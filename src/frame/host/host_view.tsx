@@ -4,7 +4,7 @@ import { AccessibilityInfo, Dimensions, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { useTheme, useThemeName } from '@/core/theme';
-import { useCell } from '@/navigation/cell';
+import { useCell } from '@/core/utils/cell';
 import { host } from '@/navigation/host';
 import { Layers } from './layers';
 import { offLimits } from '@/navigation/off_limits';

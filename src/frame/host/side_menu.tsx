@@ -3,7 +3,7 @@ import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from 
 import { Drawer } from 'react-native-drawer-layout';
 import { ThemeConstants, useTheme } from '@/core/theme';
 import { afterPaint } from '@/core/utils/async';
-import { useCell } from '@/navigation/cell';
+import { useCell } from '@/core/utils/cell';
 import { host } from '@/navigation/host';
 import { offLimits } from '@/navigation/off_limits';
 import { ShownComponent } from '@/navigation/shown_component';

@@ -6,7 +6,7 @@ import { BackIcon, CloseIcon, RemoveIcon, SearchIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
-import { useCell } from '@/navigation/cell';
+import { useCell } from '@/core/utils/cell';
 import { host } from '@/navigation/host';
 import { pickColor } from '@/navigation/options';
 import { RegisteredComponent } from '@/navigation/shown_component';

@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
 import { getFormattedDuration } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
-import { createCell, useCell } from '@/navigation/cell';
+import { createCell, useCell } from '@/core/utils/cell';
 import { sound } from '@/platform/audio';
 import { PauseIcon, PlayIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
