@@ -59,6 +59,7 @@ it.each([
 });
 
 it('sends nothing when only the store is to change', async () => {
+  originalDispatch({ type: 'TASK_ADD_SOCKET', payload: { task: { id: 't1', name: 'Buy milk' } } });
   await request('TASK_UPDATE', { taskId: 't1', taskProps: { name: 'Buy bread' } }, true);
   expect(service).not.toHaveBeenCalled();
   expect(steps).toEqual(['TASK_UPDATE_REQUESTED', 'resolved']);
