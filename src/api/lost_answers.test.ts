@@ -1,3 +1,4 @@
+import { AjaxService } from '@/core/request';
 import { createChecklistItems } from '@/domain/checklists/actions';
 import { createDoc } from '@/domain/docs/actions';
 import { createFolder } from '@/domain/folders/actions';
@@ -61,6 +62,9 @@ it('makes nothing while nobody can tell what has been made', async () => {
   breakConnection('POST /tasks', true);
   await expect(create()).rejects.toThrow();
   breakConnection('GET /users/me/events', true);
+  await expect(create()).rejects.toThrow();
+  const tooMany = { method: 'GET', path: 'users/me/events', status: 429 };
+  await AjaxService({ method: 'post', url: 'test/disturb', data: tooMany });
   await expect(create()).rejects.toThrow();
   expect(count()).toBe(1);
   await create();

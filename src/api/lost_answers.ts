@@ -138,7 +138,7 @@ export function createOnce<Args extends unknown[], Answer>(
       const made = earlier && (await look(record, earlier, args));
       return made ? toAnswer(made) : await asSender(() => create(...args));
     } catch (error) {
-      if (!isRefusal(error as Error)) lost.add({ given, sent, failedMs: Date.now(), departures });
+      if (!isRefusal(error)) lost.add({ given, sent, failedMs: Date.now(), departures });
       throw error;
     }
   };

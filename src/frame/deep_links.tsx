@@ -4,7 +4,7 @@ import { enterTeam } from '@/domain/session/enter';
 import { startSession } from '@/domain/session/leave';
 import { mayLeave } from '@/domain/session/may_leave';
 import { isSameAccount } from '@/domain/session/origin';
-import { isRefusal } from '@/domain/session/refusal';
+import { isRefusal } from '@/api/requests/failure';
 import { createAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, signup, teamChooser } from '@/navigation/layouts';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
-import { isRefusal } from '@/domain/session/refusal';
+import { isRefusal } from '@/api/requests/failure';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/domain/session/session';
 import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
