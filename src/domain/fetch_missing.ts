@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import type { ListResult } from '@/cache/queries';
 import { isTempId } from '@/core/utils';
+import { store } from '@/store';
 import type { Id, StoreMarks } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { FetchState, ListProgress } from '@/store/shapes';
@@ -40,6 +41,9 @@ export function useFetchedRecord<Item extends StoreMarks>(
 
 /** Nobody has asked for the list yet. One that failed counts as asked for, until the connection is back. */
 export const isUnasked = (state: FetchState | undefined): boolean => !state?.fetched && !state?.loading;
+
+/** The store forgets what has failed, and whoever shows it asks anew. */
+export const tryAllAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
 
 /** What to say of a list, whatever records of it the store happens to hold. */
 export function getListStatus(state: FetchState | undefined): ListProgress['status'] {

@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
+import { isUnasked, tryAllAgain } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { fetchMilestones } from '@/domain/milestones/actions';
 import { makeGetActiveProjects } from '@/domain/projects/selectors';
@@ -8,10 +9,9 @@ import { fetchTaskGroups } from '@/domain/task_groups/actions';
 import type { FetchState, ListProgress } from '@/store/shapes';
 import type { DateRange } from '@/domain/tasks/dates';
 import { fetchTasks } from '@/domain/tasks/actions';
-import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { isUnasked, useMissingLists } from './use_missing_lists';
+import { useMissingLists } from './use_missing_lists';
 
 // They draw nothing and bring what a task screen shows into the store. Several may want the same list: each looks
 // at the very moment that it sends whether somebody has asked already.
@@ -111,15 +111,12 @@ export function ProjectTasksFetcher({
   return withTaskGroups && ids.length ? <TaskGroupsFetcher projectIds={ids} /> : null;
 }
 
-/** The store forgets what has failed, and the fetchers ask anew. */
-export const tryAgain = () => void store.dispatch({ type: 'CONNECTION_RESTORED' });
-
 /** For a choice of a project's open tasks: one that could not be loaded must not look empty. */
 export function useFailedTasks(projectId: Id | null | undefined): ListProgress | undefined {
   const hasFailed = useSelector(
     ({ tasks }: RootState) => !!projectId && !!tasks.fetchInfo.project?.[projectId]?.error,
   );
-  return hasFailed ? { status: 'failed', tryAgain } : undefined;
+  return hasFailed ? { status: 'failed', tryAgain: tryAllAgain } : undefined;
 }
 
 interface UserTasksProps {

@@ -6,7 +6,7 @@ import { subtaskSingle, taskSingle } from '@/navigation/layouts';
 import { offLimits } from '@/navigation/off_limits';
 import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
-import { useFetchedList } from '@/domain/fetch_missing';
+import { tryAllAgain, useFetchedList } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser } from '@/domain/permissions/can_user';
 import { fetchProjects } from '@/domain/projects/actions';
@@ -23,13 +23,7 @@ import { SecondaryHeader, type SecondaryHeaderHandle } from '@/shared/secondary_
 import { useStyled } from '@/ui/use_styled';
 import { TasksKanban } from './board';
 import { createOwnTask } from './create_own_task';
-import {
-  MilestonesFetcher,
-  ProjectTasksFetcher,
-  TaskGroupsFetcher,
-  UserTasksFetcher,
-  tryAgain,
-} from './fetchers';
+import { MilestonesFetcher, ProjectTasksFetcher, TaskGroupsFetcher, UserTasksFetcher } from './fetchers';
 import { FilterActionItem, TasksFilter } from './filter';
 import { GroupBySelect } from './group_by_select';
 import { TasksListView } from './list';
@@ -158,7 +152,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
 
       <View style={styles.groups} {...offLimits(isCovered)}>
         {progress === 'failed' && shownGroups.length > 0 && (
-          <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAgain} />
+          <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAllAgain} />
         )}
         {!isWaiting && !shownGroups.length ? (
           <NothingToShow
@@ -224,7 +218,7 @@ function NothingToShow({ isOwn, hasProjects, isFiltered, hasFailed }: NothingToS
     (state) => state.projects.fetchInfo,
     () => fetchProjects(false),
   );
-  if (hasFailed) return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAgain} />;
+  if (hasFailed) return <Failed text="The tasks couldn’t be loaded." tryAgain={tryAllAgain} />;
   if (isFiltered) return <NoEntries text="No tasks match." />;
   if (!hasProjects)
     return (

@@ -3,10 +3,6 @@ import { useStore } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import type { FetchState } from '@/store/shapes';
-
-/** Nobody has asked for the list yet. One that failed counts as asked for, until the connection is back. */
-export const isUnasked = (state: FetchState | undefined): boolean => !state?.fetched && !state?.loading;
 
 /**
  * Fetches the lists that are missing, now and whenever some come to be. It looks at the store itself, not at what was

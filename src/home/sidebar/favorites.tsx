@@ -7,7 +7,7 @@ import { ThemeConstants, type Theme } from '@/core/theme';
 import { DocContainer, EmbedContainer, FileContainer, FolderContainer } from '@/domain/containers';
 import { makeGetDoc } from '@/domain/docs/selectors';
 import { getShown, useFavoriteFolders, useFavorites } from '@/domain/favorites';
-import { getQueryProgress, joinProgress, useFetchedRecord } from '@/domain/fetch_missing';
+import { getQueryProgress, joinProgress, tryAllAgain, useFetchedRecord } from '@/domain/fetch_missing';
 import { makeGetFile } from '@/domain/files/selectors';
 import { makeGetFolder } from '@/domain/folders/selectors';
 import { useNonHiddenResources } from '@/domain/hidden_resources';
@@ -28,7 +28,6 @@ import type {
 import type { RootState } from '@/store/root_reducer';
 import type { ListProgress } from '@/store/shapes';
 import { userStorage } from '@/store/user_storage';
-import { tryAgain } from '@/tasks/fetchers';
 import { ProjectAvatar } from '@/shared/people/avatars';
 import { DocIcon, FileIcon, FolderIcon, TaskIcon, type IconProps } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
@@ -173,7 +172,7 @@ function useRecordsProgress(favorites: readonly FavoriteRecord[]): ListProgress 
       return record?.error && !record.refused && !record.removed;
     }),
   );
-  return hasFailed ? { status: 'failed', tryAgain } : { status: 'loaded' };
+  return hasFailed ? { status: 'failed', tryAgain: tryAllAgain } : { status: 'loaded' };
 }
 
 const countAll = (favorites: readonly FavoriteRecord[], unread: readonly NotificationRecord[]) =>

@@ -6,7 +6,7 @@ import { createProject, subteamEdit } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
-import { getListStatus, isUnasked } from '@/domain/fetch_missing';
+import { getListStatus, isUnasked, tryAllAgain } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { hasSubteamAccess, useCanUser } from '@/domain/permissions/can_user';
 import { makeGetSortedBySubteamActiveProjects } from '@/domain/projects/selectors';
@@ -21,7 +21,6 @@ import { useUnreadProjectsFlagNotifications } from '@/domain/notifications';
 import type { Id, ProjectRecord, SubteamRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { ListProgress } from '@/store/shapes';
-import { tryAgain } from '@/tasks/fetchers';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { UserFaces } from '@/shared/people/avatars';
 import { DownIcon, InviteIcon, PlusIcon, UpIcon } from '@/ui/icon';
@@ -87,7 +86,7 @@ export const SidebarSubteams = memo(function SidebarSubteams({
     // The team's load asks for them, and may have stopped before.
     appMobile.hasLoadFailed && isUnasked(fetchInfo) ? 'failed' : getListStatus(fetchInfo),
   );
-  const progress: ListProgress = status === 'failed' ? { status, tryAgain } : { status };
+  const progress: ListProgress = status === 'failed' ? { status, tryAgain: tryAllAgain } : { status };
   // For good: what is asked for anew is still there meanwhile.
   const [isComplete, setComplete] = useState(false);
   if (status === 'loaded' && !isComplete) setComplete(true);

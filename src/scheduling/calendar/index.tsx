@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
+import { tryAllAgain } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { RootState } from '@/store/root_reducer';
-import { tryAgain, UserTasksFetcher } from '@/tasks/fetchers';
+import { UserTasksFetcher } from '@/tasks/fetchers';
 import { FailedNotice } from '@/ui/failed_notice';
 import { useFollowing } from '../use_following';
 import { DayPager } from './day_pager';
@@ -42,7 +43,7 @@ export function CalendarScreen() {
       <ConnectedCalendarsFetcher />
       <CalendarHead today={today} selected={selected} items={items} onSelect={select} />
       {progress === 'failed' && (
-        <FailedNotice text="Part of your calendar couldn’t be loaded." tryAgain={tryAgain} />
+        <FailedNotice text="Part of your calendar couldn’t be loaded." tryAgain={tryAllAgain} />
       )}
       <DayPager
         key={`${today} ${jumps} ${width}`}

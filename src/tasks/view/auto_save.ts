@@ -2,12 +2,13 @@ import { useCallback, useDeferredValue, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import { isTempId } from '@/core/utils';
+import { isUnasked } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { createTasksView, fetchTasksViews, updateTasksView } from '@/domain/tasks_views/actions';
 import { countDepartures, store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { isUnasked, useMissingLists } from '../use_missing_lists';
+import { useMissingLists } from '../use_missing_lists';
 import {
   isSameConfig,
   makeGetTasksViews,
