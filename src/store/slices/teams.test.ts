@@ -38,6 +38,22 @@ it('knows the current team also after the list was fetched, and fetched anew', (
   expect(teams(stale, list).items[0]).toMatchObject({ id: 't1', is_current: true, members: ['u2'] });
 });
 
+it('has the other teams as the newest list has them, since nobody tells of their changes', () => {
+  const state = after(current, list, {
+    type: 'TEAMS_FETCH_SUCCEEDED',
+    payload: { items: [{ id: 't3', url: 'third' }], hasMore: true },
+  });
+  expect(state.items.map(({ id }) => id)).toEqual(['t1', 't2', 't3']);
+  const left = teams(state, {
+    type: 'TEAMS_FETCH_SUCCEEDED',
+    payload: { items: [{ id: 't3', url: 'third', name: 'Renamed' }], hasMore: false },
+  });
+  expect(left.items.map(({ id, name }) => [id, name])).toEqual([
+    ['t1', undefined],
+    ['t3', 'Renamed'],
+  ]);
+});
+
 it.each([
   ['TEAM_INVITE_USERS_SUCCEEDED', { users: ['u2', 'u3'] }, ['u2', 'u3']],
   ['PROJECT_ADD_SOCKET', { project: { id: 'p1', members: ['u1', 'u4'] } }, ['u2', 'u4']],

@@ -26,6 +26,12 @@ export interface TeamsState {
   currentTeamFetchError: boolean;
 }
 
+interface ListAnswer {
+  items: StoredTeam[];
+  offset?: number;
+  hasMore?: boolean;
+}
+
 const initialState: TeamsState = {
   items: [],
   linkedTeams: [],
@@ -53,7 +59,15 @@ const addMembers = (getMembers: (payload: any) => Id[] | undefined) =>
   }));
 
 /** Only the fetch of the current team says which one that is. */
-const givesWay = ({ shouldRefetch, is_current }: StoredTeam) => shouldRefetch && !is_current;
+const isOther = ({ is_current }: StoredTeam) => !is_current;
+
+/** Nobody tells what becomes of the other teams: the whole list lacks those that the user has left. */
+function withListed(stored: StoredTeam[], { items, offset, hasMore }: ListAnswer): StoredTeam[] {
+  const all = storedFirst(stored, items, isOther);
+  if (offset || hasMore) return all;
+  const ids = new Set(items.map(({ id }) => id));
+  return dropRecords(all, (team) => isOther(team) && !ids.has(team.id));
+}
 
 export const teams = createSlice(
   initialState,
@@ -62,15 +76,9 @@ export const teams = createSlice(
     TEAM_CHANGE: ({ linkedTeams, origin }) => ({ ...initialState, linkedTeams, ...(origin && { origin }) }),
     ORIGIN_ACCOUNT_SET: (state, { account }) => ({ ...state, origin: account }),
 
-    TEAMS_FETCH_SUCCEEDED: (state, { items }) =>
-      items
-        ? {
-            ...state,
-            items: storedFirst(state.items, items, givesWay),
-            loading: false,
-            fetched: true,
-            error: false,
-          }
+    TEAMS_FETCH_SUCCEEDED: (state, answer) =>
+      answer.items
+        ? { ...state, items: withListed(state.items, answer), loading: false, fetched: true, error: false }
         : state,
     TEAMS_FETCH_FAILED: (state) => ({ ...state, loading: false, fetched: true, error: true }),
     LINKED_TEAMS_FETCH_SUCCEEDED: (state, { items }) => (items ? { ...state, linkedTeams: items } : state),
