@@ -1,6 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { fetchProjects } from '@/domain/projects/actions';
+import { fetchRoles } from '@/domain/roles/actions';
+import { fetchTeam } from '@/domain/teams/actions';
+import { fetchCurrentUser, fetchUsers } from '@/domain/users/actions';
 import { openAs } from '@/frame/test_app';
 import { inviteUsers, projectEdit, subteamEdit } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { store } from '@/store';
 import type { UserRecord } from '@/store/records';
 import { kinds } from '../../../service/kinds';
@@ -33,6 +38,17 @@ it('sends only what the user has changed in a project', async () => {
   const kim = [...team.members.values()].find(({ email }) => /kim/i.test(email))!;
   expect(website.members.sort()).toEqual([kim.id, 'm_jonas_demo', 'm_lea_demo'].sort());
   expect(website.name).toBe('New website');
+});
+
+it('shows who is in a project also when the people of the team come late', async () => {
+  await openAs('m_mara_demo', () => projectEdit({ projectId: 'p_autumn' }));
+  await act(async () => {
+    store.dispatch({ type: 'TEAM_CHANGE' });
+    await Promise.all([fetchTeam(), fetchCurrentUser(), fetchRoles(), fetchProjects(false)]);
+    showModal(projectEdit({ projectId: 'p_website' }));
+  });
+  await act(async () => void (await fetchUsers()));
+  await screen.findByRole('checkbox', { name: /^Ana/, checked: true });
 });
 
 it('keeps the name of a project or portfolio whose field is left empty', async () => {

@@ -22,6 +22,7 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { Tabs } from '@/ui/tabs';
 import { PeopleList } from '../people/people_list';
+import { WithPeople } from '../people/people_progress';
 import { usePeopleChoice, type PeopleChoice } from '../people/use_people_choice';
 import { getNewName } from './new_name';
 import { PeopleForm } from './people_form';
@@ -37,8 +38,16 @@ const getTeamGuests = makeGetResolvedGuestTeamUsers();
 
 const toIds = (records: readonly { id: Id }[]) => records.map(({ id }) => id);
 
+type Props = ScreenProps<typeof PROJECT_EDIT>;
+
 /** Renames a project and changes who is in it. */
-export function ProjectEditScreen({ projectId = '', componentId }: ScreenProps<typeof PROJECT_EDIT>) {
+export const ProjectEditScreen = (props: Props) => (
+  <WithPeople componentId={props.componentId}>
+    <ProjectForm {...props} />
+  </WithPeople>
+);
+
+function ProjectForm({ projectId = '', componentId }: Props) {
   const project = useSelector(({ projects }: RootState) => getProject(projects.items, projectId));
   const everybody = useSelector(({ users }: RootState) => users.items);
   const team = useCurrentTeam();

@@ -22,6 +22,7 @@ import type { SUBTEAM_EDIT } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { PeopleList } from '../people/people_list';
+import { WithPeople } from '../people/people_progress';
 import { usePeopleChoice } from '../people/use_people_choice';
 import { getNewName } from './new_name';
 import { PeopleForm } from './people_form';
@@ -31,13 +32,16 @@ const getUsers = makeGetResolvedUsers();
 const getTeam = makeGetResolvedTeamUsers();
 const getTeamMembers = makeGetResolvedNonGuestTeamUsers();
 
+type Props = ScreenProps<typeof SUBTEAM_EDIT>;
+
 /** Makes a portfolio, or changes its name and who belongs to it. */
-export function SubteamEditScreen({
-  subteamId,
-  name: firstName = '',
-  selectedUsers = NO_ITEMS,
-  componentId,
-}: ScreenProps<typeof SUBTEAM_EDIT>) {
+export const SubteamEditScreen = (props: Props) => (
+  <WithPeople componentId={props.componentId}>
+    <SubteamForm {...props} />
+  </WithPeople>
+);
+
+function SubteamForm({ subteamId, name: firstName = '', selectedUsers = NO_ITEMS, componentId }: Props) {
   const everybody = useSelector(({ users }: RootState) => users.items);
   const team = useCurrentTeam();
   const [atFirst] = useState(() => getUsers(selectedUsers, everybody));

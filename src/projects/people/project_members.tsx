@@ -7,7 +7,10 @@ import { makeGetResolvedNonGuestProjectUsers, makeGetResolvedProjectUsers } from
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
+import { ListItemPlaceholder } from '@/ui/list';
+import { ListEnd } from '@/ui/list_end';
 import { SectionHeading } from '../section_heading';
+import { usePeopleProgress } from './people_progress';
 import { UserPreview } from './user_preview';
 
 const getEverybody = makeGetResolvedProjectUsers();
@@ -23,6 +26,7 @@ export function ProjectMembers({ projectId }: { projectId: Id }) {
   const users = useSelector(({ users: { items } }: RootState) =>
     canSeeGuests ? getEverybody(project, items) : getMembers(project, items),
   );
+  const progress = usePeopleProgress();
   const [limit, setLimit] = useState(PAGE);
   if (!useCanViewOtherUsers(projectId)) return null;
   return (
@@ -47,6 +51,13 @@ export function ProjectMembers({ projectId }: { projectId: Id }) {
           {`Show more (${users.length - limit})`}
         </BusyButton>
       )}
+      <ListEnd
+        isAside
+        progress={progress}
+        what="people"
+        isEmpty={!users.length}
+        placeholder={<ListItemPlaceholder count={1} />}
+      />
     </View>
   );
 }
