@@ -1,4 +1,4 @@
-import { memo, useCallback, useState } from 'react';
+import { memo, useCallback, useContext, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
@@ -10,8 +10,10 @@ import { CanUser } from '@/domain/permissions/can_user';
 import { useCurrentTeam } from '@/domain/teams/hooks';
 import { useCurrentUserId, useUser } from '@/domain/users/hooks';
 import { makeGetSortedResolvedAndActiveNonGuestTeamUsersWithoutMe } from '@/domain/users/selectors';
+import { host } from '@/navigation';
 import { chat, chatEdit } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
+import { ShownIdContext } from '@/navigation/shown_component';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { ChatAvatars, UserStatusMarker } from '@/shared/people/avatars';
@@ -117,16 +119,18 @@ interface ChatListProps {
 function ChatList({ searchTerm, maxCount, avatarSize, onChatPress }: ChatListProps) {
   const items = useRowsInTime(useChatItems(searchTerm, maxCount));
   const { submit } = useSubmit();
+  const place = useContext(ShownIdContext);
   const open = useCallback(
     ({ id, isUser }: ChatItem) => {
       if (!isUser) return onChatPress(id);
       void submit(async () => {
         const chatId = await startConversation(id, false);
-        if (chatId) onChatPress(chatId);
+        // By then the user may have gone on, and stays there.
+        if (chatId && (!place || host.isShown(place))) onChatPress(chatId);
       });
     },
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `submit` does the same each time
-    [onChatPress],
+    [onChatPress, place],
   );
   const draw = (item: ChatItem) => (
     <ChatNavItem key={item.id} item={item} avatarSize={avatarSize} onClick={open} />
