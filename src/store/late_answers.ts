@@ -7,7 +7,7 @@ import type { Action } from '@/store/shapes';
  * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also a
  * new tag of a user or the start of a project.
  */
-const ADDITION = /^(?!USER_LABELS|PROJECT_START)(.+?)S?_(ADD|CREATE|START)_SOCKET$/;
+const ADDITION = /^(?!USER_LABELS|PROJECT_START)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
 /** What the user changes in a record, also in a list within it, such as a task's tags. */
 const EDIT =
   /_(UPDATE|ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;

@@ -1,5 +1,6 @@
 import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService, RequestError } from '@/core/request';
+import { createTempId } from '@/core/utils';
 import { root } from '@/frame/root_worker';
 import { dispatchPromise, startWorkers, store } from '@/store';
 
@@ -85,6 +86,19 @@ it('keeps an entry of a checklist away that was deleted while the checklist was 
   waiting.get('get checklists/l1')!.resolve({ data: { id: 'l1', items: [{ id: 'a' }, { id: 'b' }] } });
   await settle();
   expect(store.getState().checklists.items).toMatchObject([{ items: [{ id: 'b' }] }]);
+});
+
+it('lists a new entry of a checklist once, whatever else was on its way', async () => {
+  store.dispatch({ type: 'CHECKLIST_FETCH_SUCCEEDED', payload: { checklist: { id: 'l1', items: [] } } });
+  void ask('TASKS_FETCH', { projectId: 'p1' });
+  void ask('CHECKLIST_ITEMS_CREATE', {
+    checklistId: 'l1',
+    checklistItems: [{ id: createTempId(), name: 'Dust the lens' }],
+  });
+  waiting.get('post checklists/l1')!.resolve({ data: [{ id: 'a', name: 'Dust the lens' }] });
+  await settle();
+  await answerList();
+  expect(store.getState().checklists.items).toMatchObject([{ items: [{ id: 'a' }] }]);
 });
 
 it.each<[string, string, string, object, string, object]>([
