@@ -5,9 +5,10 @@ import type { Action } from '@/store/shapes';
 
 /**
  * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also a
- * new tag of a user or the start of a project.
+ * new tag of a user, the start of a project, and a new entry of a checklist, whose answer takes the place of them all.
  */
-const ADDITION = /^(?!USER_LABELS|PROJECT_START)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
+const ADDITION =
+  /^(?!USER_LABELS|PROJECT_START|CHECKLIST_ITEMS_ADD)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
 /** What the user changes in a record, also in a list within it, such as a task's tags. */
 const EDIT =
   /_(UPDATE|ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;

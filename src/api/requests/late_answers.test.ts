@@ -88,6 +88,15 @@ it('keeps an entry of a checklist away that was deleted while the checklist was 
   expect(store.getState().checklists.items).toMatchObject([{ items: [{ id: 'b' }] }]);
 });
 
+it('keeps an entry that a colleague adds to a checklist while the checklist is on its way', async () => {
+  void ask('CHECKLIST_FETCH', { checklistId: 'l1' });
+  tell('CHECKLIST_ITEMS_ADD', { checklistId: 'l1', checklistItems: [{ id: 'b' }, { id: 'c' }] });
+  tell('CHECKLIST_ITEM_REMOVE', { checklistId: 'l1', checklistItemId: 'c' });
+  waiting.get('get checklists/l1')!.resolve({ data: { id: 'l1', items: [{ id: 'a' }] } });
+  await settle();
+  expect(store.getState().checklists.items).toMatchObject([{ items: [{ id: 'a' }, { id: 'b' }] }]);
+});
+
 it('lists a new entry of a checklist once, whatever else was on its way', async () => {
   store.dispatch({ type: 'CHECKLIST_FETCH_SUCCEEDED', payload: { checklist: { id: 'l1', items: [] } } });
   void ask('TASKS_FETCH', { projectId: 'p1' });
