@@ -26,8 +26,9 @@ window.dispatchEvent(new Event('resize'));
 let answers: Record<string, object | undefined>;
 const settle = () => act(() => jest.advanceTimersByTimeAsync(500));
 
-async function open(groupBy: string) {
-  const view = { id: 'v1', type: 'myTasks', is_auto_save: true, config: { viewType: 'kanban', groupBy } };
+async function open(groupBy: string, filter = {}) {
+  const config = { viewType: 'kanban', groupBy, filter };
+  const view = { id: 'v1', type: 'myTasks', is_auto_save: true, config };
   answers.tasks_layouts = { items: [view] };
   render(
     <QueryClientProvider client={new QueryClient()}>
@@ -94,6 +95,19 @@ it('says when the tasks could not be loaded, and tries again', async () => {
   fireEvent.click(screen.getByText('Try again'));
   await settle();
   expect(screen.getByText('Roastery')).toBeTruthy();
+  expect(screen.getByText('Roast')).toBeTruthy();
+});
+
+it('goes on filtering by a field for as long as the user sees it', async () => {
+  answers.tasks = { tasks: [{ id: 't1', name: 'Roast', project: 'p1', task_group: 'g1' }] };
+  const field = { id: 'f1', name: 'Channel', type: 'dropdown', associations: ['task'], hidden: [] };
+  await open('project', { fields: { f1: { ...field, value: 'Wholesale' } } });
+  expect(screen.queryByText('Roast')).toBeNull();
+  store.dispatch({ type: 'CUSTOM_FIELDS_FETCH_SUCCEEDED', payload: { customFields: [field] } });
+  await settle();
+  expect(screen.queryByText('Roast')).toBeNull();
+  store.dispatch({ type: 'CUSTOM_FIELD_REMOVE_SOCKET', payload: { customFieldId: 'f1' } });
+  await settle();
   expect(screen.getByText('Roast')).toBeTruthy();
 });
 

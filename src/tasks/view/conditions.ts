@@ -1,3 +1,4 @@
+import type { CustomFieldRecord } from '@/store/records';
 import type { TasksScreenType } from '../screen_groups';
 import type { TasksViewFilter } from './config';
 
@@ -28,4 +29,14 @@ export function splitFilter(
   const pick = (isOwn: boolean) =>
     Object.fromEntries(entries.filter(([key]) => offersCondition(screenType, key) === isOwn));
   return { own: pick(true), others: pick(false) };
+}
+
+/** Nor may a condition work whose field has been deleted since, or hidden from the user. */
+export function withShownFields(
+  filter: TasksViewFilter,
+  shown: readonly CustomFieldRecord[],
+): TasksViewFilter {
+  const conditions = Object.entries(filter.fields ?? {});
+  const own = conditions.filter(([fieldId]) => shown.some(({ id }) => id === fieldId));
+  return own.length === conditions.length ? filter : { ...filter, fields: Object.fromEntries(own) };
 }

@@ -2,7 +2,9 @@ import { type ReactNode, startTransition, useCallback, useEffect, useMemo, useSt
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { TasksViewConfigType } from '@/core/enums';
+import { makeGetCustomFields } from '@/domain/custom_fields/selectors';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { useCurrentUserRoleId } from '@/domain/permissions/provider';
 import { getTasksParentsMap } from '@/domain/tasks/families';
 import { filterTask as testTask } from '@/domain/tasks/filter';
 import { createTasksView } from '@/domain/tasks_views/actions';
@@ -11,7 +13,7 @@ import type { RootState } from '@/store/root_reducer';
 import { autoSave } from './auto_save';
 import type { TasksScreenType } from '../screen_groups';
 import { getScreenColumns } from './columns';
-import { offersArchived, splitFilter } from './conditions';
+import { offersArchived, splitFilter, withShownFields } from './conditions';
 import {
   canBeShared,
   canHaveGroupBy,
@@ -52,6 +54,7 @@ type Changes = Pick<
 
 const NO_FILTER: TasksViewFilter = {};
 const getTasksViews = makeGetTasksViews();
+const getCustomFields = makeGetCustomFields();
 
 /** Most screens have no filter: what it looks up is worked out when the first task is tested. */
 function once<Value>(work: () => Value): () => Value {
@@ -90,10 +93,18 @@ export function TasksViewProvider({
     if (autoSaveEnabled) autoSave(type, projectId, config);
   }, [autoSaveEnabled, type, projectId, config]);
 
+  const roleId = useCurrentUserRoleId();
+  const shownFields = useSelector(({ customFields: { items, fetchInfo } }: RootState) => {
+    const areKnown = fetchInfo.team.fetched && !fetchInfo.team.error;
+    return config.filter?.fields && areKnown
+      ? getCustomFields(items, roleId, projectId && 'task', projectId)
+      : undefined;
+  });
   const filter = useMemo(() => {
     const { own } = splitFilter(config.filter ?? NO_FILTER, screenType);
-    return term ? { ...own, term } : own;
-  }, [config.filter, screenType, term]);
+    const shown = shownFields ? withShownFields(own, shownFields) : own;
+    return term ? { ...shown, term } : shown;
+  }, [config.filter, screenType, shownFields, term]);
   const hasAppliedFilters = hasConditions(filter);
 
   const filterTask = useMemo(() => {
