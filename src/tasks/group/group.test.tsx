@@ -217,7 +217,11 @@ describe('the choice of a list', () => {
       </>
     );
   }
-  async function openMenu(milestones: MilestoneRecord[], props: Partial<MilestoneSelectProps> = {}) {
+  async function openMenu(
+    milestones: MilestoneRecord[],
+    { role = 'regular', ...props }: Partial<MilestoneSelectProps> & { role?: string } = {},
+  ) {
+    dispatch('CURRENT_USER_FETCH_SUCCEEDED', { user: { id: 'u1', name: 'Mara', role } });
     const taskGroups = [{ id: 'g1', name: 'To do', project: 'p1' }];
     dispatch('TASK_GROUPS_FETCH_SUCCEEDED', { projectId: 'p1', taskGroups });
     dispatch('MILESTONES_FETCH_SUCCEEDED', { projectId: 'p1', milestones });
@@ -254,6 +258,11 @@ describe('the choice of a list', () => {
     getModalProps().onComplete('modal1', 'm9');
     expect(host.dismissModal).toHaveBeenCalledWith('modal1', true);
     expect(onSelect).toHaveBeenCalledWith({ id: 'm9' });
+  });
+
+  it('doesn’t offer a guest to make one', async () => {
+    await openMenu([], { role: 'client' });
+    expect(getEntries()).toEqual([]);
   });
 
   it('takes the first list by itself once there is one, unless one is selected', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import { useMilestones } from '@/domain/milestones/hooks';
+import { useCanUser } from '@/domain/permissions/can_user';
 import { makeGetActiveProjectTaskGroups } from '@/domain/task_groups/selectors';
 import type { Id, MilestoneRecord, TaskGroupRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -54,6 +55,7 @@ export function MilestoneSelect({
   const { data: lists, progress } = useMilestones(projectId, true);
   const taskGroups = useSelector((state: RootState) => getTaskGroups(state.taskGroups.items, projectId));
   const fetched = progress.status === 'loaded';
+  const canCreate = useCanUser('createMilestone');
 
   const selectFirst = useEffectEvent(() => {
     if (autoSelect && fetched && lists[0] && !selected) onSelect(lists[0]);
@@ -62,9 +64,9 @@ export function MilestoneSelect({
 
   const entries = useMemo(() => {
     const last = destructiveOption ? [{ ...destructiveOption, destructive: true }] : [];
-    const first = !lists.length && fetched ? [CREATE] : [];
+    const first = !lists.length && fetched && canCreate ? [CREATE] : [];
     return [...first, ...getEntries(lists, taskGroups), ...last];
-  }, [lists, taskGroups, fetched, destructiveOption]);
+  }, [lists, taskGroups, fetched, canCreate, destructiveOption]);
 
   const choose = (entry: Entry) =>
     entry.id === CREATE.id ? createList(projectId, onSelect) : onSelect(entry);
