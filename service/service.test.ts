@@ -221,6 +221,21 @@ test('a task that moves to another project leaves its people and its list behind
   expect(await mara.call(`GET rules/${rule.id}`)).toMatchObject({ project: 'p_roastery' });
 });
 
+test('a copy is hidden from whom the task is, and leaves people and milestone when it leaves the project', async () => {
+  const service = await start();
+  const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);
+  const { task_group } = await mara.call('GET tasks/t_launch_demo');
+  await mara.call('POST tasks/t_launch_demo/hide', { roles: ['client'] });
+  await mara.call('POST tasks/t_launch_demo/clone');
+  await mara.call(`POST task_groups/${task_group}/clone`);
+  const { tasks } = await guest.call('GET tasks?project_id=p_website');
+  expect(tasks.map(({ name }: any) => name)).not.toContain('Read the launch text once more');
+
+  const [list] = (await mara.call('GET task_groups?project_id=p_roastery')).items;
+  const copy = await mara.call('POST tasks/t_photos_demo/clone', { task_group_id: list.id });
+  expect(copy).toMatchObject({ project: 'p_roastery', task_group: list.id, assignees: [], milestone: null });
+});
+
 test.each<[string, (id: string) => [string, object]]>([
   ['alone', (id) => [`POST tasks/${id}/archive`, { archived: false }]],
   ['with others', (id) => ['POST tasks/archive', { task_ids: [id], archived: false }]],

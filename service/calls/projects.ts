@@ -8,7 +8,7 @@ import { takeAway } from '../removal';
 import { add, edit, fieldValues, hiding, idList, remove, target } from '../resource';
 import { show, showOne } from '../show';
 import { find, newId, Refusal, type Row, type Team } from '../world';
-import { addTask, archiveTasks, editTask, tellRoadmap } from './tasks';
+import { addTask, archiveTasks, copyTask, editTask, tellRoadmap } from './tasks';
 
 const kind = kinds.projects;
 
@@ -174,9 +174,7 @@ const cloneWithTasks =
     const { id, created_at: _at, ...rest } = target(call, ofKind);
     const copy = add(call, ofKind, { ...rest, name: `${rest.name} (copy)`, order: rest.order + 0.5 });
     for (const task of [...call.team.tasks.values()].filter((one) => one[place] === id && !one.completed)) {
-      const { id: _id, nice_id: _niceId, ...fields } = task;
-      const ids = { project_id: task.project, task_group_id: task.task_group, milestone_id: task.milestone };
-      addTask(call, { ...fields, ...ids, [`${place}_id`]: copy.id });
+      copyTask(call, task, { [`${place}_id`]: copy.id });
     }
     return done;
   };
@@ -250,8 +248,9 @@ export const projectCalls: Calls<TeamCall> = {
       const copies = [...team.task_groups.values()].filter(({ project }) => project === copy.id);
       for (const task of [...team.tasks.values()].filter((one) => one.project === id && !one.task)) {
         const index = groups.findIndex((group) => group.id === task.task_group);
-        const { name: taskName, description, labels, due_date } = task;
-        addTask(call, { name: taskName, description, labels, due_date, task_group_id: copies[index]?.id });
+        const { name: taskName, description, labels, due_date, hidden } = task;
+        const given = { name: taskName, description, labels, due_date, task_group_id: copies[index]?.id };
+        addTask(call, given, false, { hidden });
       }
     }
     return { project: showOne(team, 'projects', copy, me) };

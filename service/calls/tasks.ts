@@ -86,6 +86,16 @@ export function addTask(call: TeamCall, body: any, isPersonal = false, own: Part
   return task;
 }
 
+/** A copy is hidden from the same roles. `given` is what it doesn't share with the task, such as its list. */
+export function copyTask(call: TeamCall, task: Row, given: Record<string, any>): Row {
+  const { id: _id, nice_id: _niceId, project, task_group, milestone, hidden, ...fields } = task;
+  const list = call.team.task_groups.get(given.task_group_id ?? task_group);
+  // People and milestones belong to the project that the copy leaves.
+  const left = list && list.project !== project ? { milestone_id: null, assignees: [] } : {};
+  const place = { project_id: project, task_group_id: task_group, milestone_id: milestone };
+  return addTask(call, { ...fields, ...place, ...left, ...given }, !project, { hidden });
+}
+
 /** The list of a task may go while the task is in the archive. Then it comes back into the first one. */
 const listAfterArchive = (team: Team, { task_group, project }: Row) =>
   !task_group || team.task_groups.has(task_group) ? task_group : (firstList(team, project)?.id ?? null);
@@ -374,22 +384,8 @@ export const taskCalls: Calls<TeamCall> = {
     return done;
   },
   'POST tasks/{id}/clone': (call) => {
-    const {
-      id: _id,
-      nice_id: _niceId,
-      order: _order,
-      project,
-      milestone,
-      task,
-      task_group,
-      ...rest
-    } = taskOf(call);
-    const place = { project_id: project, milestone_id: milestone, task_id: task };
-    return addTask(
-      call,
-      { ...rest, ...place, task_group_id: call.body?.task_group_id ?? task_group },
-      !project,
-    );
+    const task = taskOf(call);
+    return copyTask(call, task, { task_id: task.task, order: null, ...take(call.body, 'task_group_id') });
   },
 
   ...idList('tasks/{id}/assignees', kind, 'assignees', 'assignees', (call, task, added) =>
