@@ -56,11 +56,14 @@ export function notificationFor(
   };
 }
 
-/** None about a task that the member may not see, or not any more. */
+const aboutWhich = (team: Team, about?: { id: string; task_id?: unknown }) =>
+  team.tasks.get(String(about?.task_id || about?.id));
+
+/** None about a task that the member may not see any more. */
 export function notificationsOf(team: Team, member: Row): Row[] {
   const isSeen = seenBy(team, member);
   return [...team.notifications.values()].filter(({ receiver, association }) => {
-    const task = team.tasks.get(association?.task_id || association?.id);
+    const task = aboutWhich(team, association);
     return receiver.id === member.id && (!task || isSeen(task));
   });
 }
@@ -88,15 +91,18 @@ function notifyOne(world: World, team: Team, receiver: Row, occasion: Occasion):
   tellUnread(world, team, receiver);
 }
 
-/** Notifies the given members, except the one who did it. */
+/** Notifies the given members, except the one who did it and who may not see the task. */
 export function notify(
   { world, team, me }: TeamCall,
   members: string[],
   occasion: Omit<Occasion, 'by'>,
 ): void {
+  const task = aboutWhich(team, occasion.about);
+  const people = task && peopleOf(team, task);
   for (const id of new Set(members)) {
     const receiver = team.members.get(id);
-    if (receiver && id !== me.id) notifyOne(world, team, receiver, { ...occasion, by: me });
+    if (!receiver || id === me.id || (people && !people.includes(id))) continue;
+    notifyOne(world, team, receiver, { ...occasion, by: me });
   }
 }
 

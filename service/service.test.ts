@@ -221,6 +221,18 @@ test('a task that moves to another project leaves its people and its list behind
   expect(await mara.call(`GET rules/${rule.id}`)).toMatchObject({ project: 'p_roastery' });
 });
 
+test('nobody is told the name of a task that they may not see', async () => {
+  const service = await start();
+  const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);
+  const assignees = [(await guest.call('GET users/me')).id];
+  await mara.call('POST tasks/t_launch_demo/hide', { roles: ['client'] });
+  for (const id of ['t_launch_demo', 't_photos_demo'])
+    await mara.call(`PUT tasks/${id}/assignees`, { assignees });
+  await guest.hears('new_notification', ({ title }) => title === 'Choose photos for the home page');
+  const told = guest.heard.filter(({ type }) => type === 'new_notification');
+  expect(told.map(({ payload }) => payload.title)).not.toContain('Read the launch text once more');
+});
+
 test('a copy is hidden from whom the task is, and leaves people and milestone when it leaves the project', async () => {
   const service = await start();
   const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);
