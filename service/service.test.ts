@@ -114,6 +114,17 @@ test('a completed subtask names its parent and moves the roadmap', async () => {
   expect(statistic).toEqual({ ...before, completed: before.completed + 1, overdue: before.overdue - 1 });
 });
 
+test('due dates follow a milestone that moves, not one that gets another name', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const { milestone } = await mara.call('GET tasks/t_photos_demo');
+  const getDueDate = async () => (await mara.call('GET tasks/t_photos_demo')).due_date;
+  await mara.call('PUT tasks/t_photos_demo', { due_date: '2001-02-03T04:05:06.000Z' });
+  await mara.call(`PUT milestones/${milestone}`, { name: 'Drafts' });
+  expect(await getDueDate()).toBe('2001-02-03T04:05:06.000Z');
+  await mara.call(`PUT milestones/${milestone}`, { start: '2001-03-01T00:00:00.000Z' });
+  expect(await getDueDate()).toBe('2001-03-01T00:00:00.000Z');
+});
+
 test.each([
   ['is completed', { type: 'completion' }, { completed: true }],
   ['reaches a status', { type: 'status', trigger: 'g_done' }, { task_group_id: 'g_done' }],

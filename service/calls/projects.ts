@@ -425,10 +425,11 @@ export const projectCalls: Calls<TeamCall> = {
   // Due dates follow a milestone that moves, here as in the app; a plain list binds none.
   'PUT milestones/{id}': (call) => {
     const milestone = target(call, kinds.milestones);
-    edit(call, kinds.milestones, milestone, take(call.body, kinds.milestones.fields));
-    const { start, end, is_list } = milestone;
+    const given = take(call.body, kinds.milestones.fields);
+    edit(call, kinds.milestones, milestone, given);
+    const { start, end } = given;
     for (const task of tasksOf(call, 'milestone')) {
-      if (is_list || !task.due_date) continue;
+      if (milestone.is_list || !task.due_date) continue;
       if (start && task.due_date < start) task.due_date = start;
       else if (end && task.due_date > end) task.due_date = end;
     }
