@@ -255,8 +255,10 @@ test('a copy is hidden from whom the task is, and leaves people and milestone wh
   expect(tasks.map(({ name }: any) => name)).not.toContain('Read the launch text once more');
 
   const [list] = (await mara.call('GET task_groups?project_id=p_roastery')).items;
+  await mara.call('POST tasks/t_photos_demo/complete', { completed: true });
   const copy = await mara.call('POST tasks/t_photos_demo/clone', { task_group_id: list.id });
-  expect(copy).toMatchObject({ project: 'p_roastery', task_group: list.id, assignees: [], milestone: null });
+  const place = { project: 'p_roastery', task_group: list.id };
+  expect(copy).toMatchObject({ ...place, assignees: [], milestone: null, completed: false });
 });
 
 test.each<[string, (id: string) => [string, object]]>([

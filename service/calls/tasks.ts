@@ -86,14 +86,15 @@ export function addTask(call: TeamCall, body: any, isPersonal = false, own: Part
   return task;
 }
 
-/** A copy is hidden from the same roles. `given` is what it doesn't share with the task, such as its list. */
+/** A copy is open, and hidden from the same roles. `given` is what else it doesn't share with the task. */
 export function copyTask(call: TeamCall, task: Row, given: Record<string, any>): Row {
   const { id: _id, nice_id: _niceId, project, task_group, milestone, hidden, ...fields } = task;
   const list = call.team.task_groups.get(given.task_group_id ?? task_group);
   // People and milestones belong to the project that the copy leaves.
   const left = list && list.project !== project ? { milestone_id: null, assignees: [] } : {};
   const place = { project_id: project, task_group_id: task_group, milestone_id: milestone };
-  return addTask(call, { ...fields, ...place, ...left, ...given }, !project, { hidden });
+  const changes = { completed: false, archived: false, ...place, ...left, ...given };
+  return addTask(call, { ...fields, ...changes }, !project, { hidden });
 }
 
 /** The list of a task may go while the task is in the archive. Then it comes back into the first one. */
