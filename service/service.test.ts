@@ -232,6 +232,15 @@ test('a task that moves to another project leaves its people and its list behind
   expect(await mara.call(`GET rules/${rule.id}`)).toMatchObject({ project: 'p_roastery' });
 });
 
+test('whoever leaves the workspace hands their projects over and stops tracking time', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const { id } = await ana.call('POST time/start', { task_id: 't_photos_demo' });
+  await mara.call('DELETE members/m_ana_demo');
+  await mara.hears('time_tracking_stop', (entry) => entry.id === id);
+  await mara.hears('project_edited', (project) => project.owner === 'm_mara_demo');
+});
+
 test('nobody is told the name of a task that they may not see', async () => {
   const service = await start();
   const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);

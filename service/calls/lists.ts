@@ -226,6 +226,11 @@ function stopTimer(call: TeamCall, entry: Row): void {
   call.world.tell(call.team, everyone(call.team), 'time_tracking_stop', { id, end, active });
 }
 
+export function stopTimersOf(call: TeamCall, memberId: string): void {
+  for (const entry of call.team.time.values())
+    if (entry.user === memberId && !stopped(entry)) stopTimer(call, entry);
+}
+
 const newEntry = (call: TeamCall) => {
   const given = take(call.body, timeKind.fields);
   const task = target(call, kinds.tasks, given.task);
@@ -255,8 +260,7 @@ export const timeCalls: Calls<TeamCall> = {
   'POST time': (call) => add(call, timeKind, { ...newEntry(call), manual: true }),
   'POST time/start': (call) => {
     const { team, me, world } = call;
-    for (const entry of team.time.values())
-      if (entry.user === me.id && !stopped(entry)) stopTimer(call, entry);
+    stopTimersOf(call, me.id);
     const entry = blank.time_entry({ ...newEntry(call), created_by: me.id });
     team.time.set(entry.id, entry);
     world.tell(team, everyone(team), 'time_tracking_start', entry);

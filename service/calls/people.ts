@@ -6,6 +6,7 @@ import { kinds } from '../kinds';
 import { add, edit, idList, target } from '../resource';
 import { showTeam } from '../show';
 import { find, Refusal, type Row, type Team, type World } from '../world';
+import { stopTimersOf } from './lists';
 import { leaveProjects } from './projects';
 
 const profileFields =
@@ -32,6 +33,7 @@ function checkPassword(account: Row, password: unknown): void {
 
 export function removeMember(call: TeamCall, member: Row): void {
   const { team, world } = call;
+  stopTimersOf(call, member.id);
   leaveProjects(call, member.id);
   const event = member.pending ? 'invite_cancel' : 'member_removed';
   world.tell(team, everyone(team), event, { member_id: member.id });

@@ -91,15 +91,20 @@ function createProject(call: TeamCall) {
 function takeOut(call: TeamCall, project: Row, memberId: string): void {
   const { team, world } = call;
   const people = projectPeople(team, project);
+  const wasOwner = project.owner === memberId;
   project.members = project.members.filter((id: string) => id !== memberId);
-  if (project.owner === memberId) project.owner = team.record.owner;
-  // The app learns all this from the one event.
+  if (wasOwner) project.owner = team.record.owner;
+  // The app learns all this, but for the new owner, from the one event.
   for (const table of [team.tasks, team.milestones, team.task_groups]) {
     for (const row of table.values()) {
       if (row.project === project.id) row.assignees = row.assignees.filter((id: string) => id !== memberId);
     }
   }
   world.tell(team, people, 'member_removed', { member_id: memberId, project_id: project.id });
+  if (wasOwner) {
+    const { id, owner } = project;
+    world.tell(team, projectPeople(team, project), 'project_edited', { id, owner });
+  }
   world.tell(team, [memberId], 'project_kicked', { project_id: project.id });
 }
 
