@@ -49,7 +49,7 @@ road(
 road('a shared picture goes to a task under its own name', async ({ start, service }) => {
   const phone = await start();
   await seeMyWork(phone);
-  phone.share({ file: phone.memory.files.add('Cherries ripe.jpg', 'image/jpeg', 'red') });
+  phone.share({ file: phone.memory.files.add('Cherries [ripe] 50%.jpg', 'image/jpeg', 'red') });
   await phone.press('Into a project');
   await phone.press('Website relaunch');
   await phone.press('Project Tasks');
@@ -58,7 +58,7 @@ road('a shared picture goes to a task under its own name', async ({ start, servi
   const mara = await actAs(service, 'demo');
   const find = async () => {
     const { files } = await mara('GET files?task_id=t_photos_demo');
-    return files.find(({ name }: any) => name === 'Cherries ripe.jpg');
+    return files.find(({ name }: any) => name === 'Cherries [ripe] 50%.jpg');
   };
   await phone.waitFor('The picture has not arrived', find);
   assert.equal(await (await fetch((await find()).url)).text(), 'red');

@@ -14,7 +14,8 @@ const isFile = ({ shareType }: SharePayload) => shareType !== 'text' && shareTyp
 async function keep(address: string): Promise<string> {
   const folder = new Directory(Paths.cache, 'shared', `${Date.now()}-${Math.random()}`);
   folder.create({ intermediates: true });
-  const copy = new File(folder, Paths.basename(address));
+  // The library leaves brackets as they are, and Android takes no address with one.
+  const copy = new File(`${folder.uri}/${encodeURIComponent(Paths.basename(address))}`);
   await new File(address).copy(copy);
   return copy.uri;
 }

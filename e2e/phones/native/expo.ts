@@ -51,6 +51,8 @@ export function createExpoModules(native: Native): Modules {
     validatePath() {}
     create() {}
     async copy(to: Entry) {
+      // Java's addresses take fewer characters than a browser's.
+      if (isAndroid && /[[\]|]/.test(to.uri)) throw new Error(`Illegal character in path: ${to.uri}`);
       files.write(to.uri, files.read(this.uri));
     }
     async base64() {
