@@ -18,6 +18,19 @@ const toPath = ({ uri }: DownloadedFile) => decodeURIComponent(uri.replace('file
 let cleaning: Promise<void> | undefined;
 const cleanUp = () => (cleaning ??= BlobUtil.fs.unlink(getFolder()).catch(() => undefined));
 
+/**
+ * Before Android 10 that folder is one like others. What the library does there leaves an empty file with the name, and
+ * writes over an older one.
+ */
+async function copyToOldDownloads(path: string) {
+  const [, name = '', ending = ''] = /([^/]*?)(\.[^./]*)?$/.exec(path) ?? [];
+  const getPlace = (copy: number) =>
+    `${BlobUtil.fs.dirs.LegacyDownloadDir}/${name}${copy ? ` (${copy})` : ''}${ending}`;
+  let copy = 0;
+  while (await BlobUtil.fs.exists(getPlace(copy))) copy += 1;
+  await BlobUtil.fs.cp(path, getPlace(copy));
+}
+
 async function shareOnIphone({ uri }: DownloadedFile) {
   const { action, activityType } = await Share.share({ url: uri });
   if (action === Share.dismissedAction) return undefined;
@@ -53,6 +66,7 @@ export const fileSaver: FileSaverDoor = {
   },
   ...(isAndroid && {
     async saveToDownloads(file) {
+      if (Number(Platform.Version) < 29) return copyToOldDownloads(toPath(file));
       const entry = { name: file.name, parentFolder: '', mimeType: file.type };
       await BlobUtil.MediaCollection.copyToMediaStore(entry, 'Download', toPath(file));
     },

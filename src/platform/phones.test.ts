@@ -2,7 +2,7 @@ import Bugsnag from '@bugsnag/expo';
 import * as Notifications from 'expo-notifications';
 import { getPendingResultAsync } from 'expo-image-picker';
 import { Platform } from 'react-native';
-import type { CrashReportClient, DeviceFacts, PushDoor, ShareIntakeDoor } from './types';
+import type { CrashReportClient, DeviceFacts, FileSaverDoor, PushDoor, ShareIntakeDoor } from './types';
 
 // The phones' doors, where what they ask of the system has gone wrong before. Tests otherwise get the browsers' twins.
 
@@ -14,6 +14,16 @@ jest.mock('@bugsnag/expo', () => ({ __esModule: true, default: { start: jest.fn(
 jest.mock('expo-file-system', () => ({}));
 jest.mock('expo-sharing', () => ({ getSharedPayloads: () => [] }));
 jest.mock('expo-image-picker', () => ({ getPendingResultAsync: jest.fn() }));
+jest.mock('expo-media-library', () => ({}));
+const mockFiles = new Map<string, string>();
+jest.mock('react-native-blob-util', () => {
+  const cp = async (from: string, to: string) => void mockFiles.set(to, mockFiles.get(from)!);
+  const exists = async (path: string) => mockFiles.has(path);
+  const copyToMediaStore = ({ name }: { name: string }, folder: string, path: string) =>
+    cp(path, `/${folder}/${name}`);
+  const fs = { dirs: { LegacyDownloadDir: '/Download' }, exists, cp };
+  return { __esModule: true, default: { fs, MediaCollection: { copyToMediaStore } } };
+});
 jest.mock('expo-notifications', () => ({
   AndroidImportance: { HIGH: 4 },
   setNotificationHandler() {},
@@ -49,6 +59,16 @@ it('takes in the picture of a camera behind which Android had ended the app', as
   expect(await shareIntake.take()).toEqual([{ data: picture.uri, mimeType: picture.mimeType }]);
   jest.mocked(getPendingResultAsync).mockResolvedValueOnce({ code: 'ERR', message: 'No picture' });
   expect(await shareIntake.take()).toEqual([]);
+});
+
+it('writes over no older download where Android has a plain folder for them', async () => {
+  const { fileSaver } = jest.requireActual<{ fileSaver: FileSaverDoor }>('./file_saver.ts');
+  jest.spyOn(Platform, 'Version', 'get').mockReturnValueOnce(28);
+  mockFiles.set('/cache/Mai 1.2.pdf', 'new').set('/Download/Mai 1.2.pdf', 'old');
+  const file = { uri: 'file:///cache/Mai%201.2.pdf', name: 'Mai 1.2.pdf', type: 'application/pdf' };
+  await fileSaver.saveToDownloads!(file);
+  expect(mockFiles.get('/Download/Mai 1.2.pdf')).toBe('old');
+  expect(mockFiles.get('/Download/Mai 1.2 (1).pdf')).toBe('new');
 });
 
 it('lets only those errors out by themselves that may be reported', () => {
