@@ -1,4 +1,3 @@
-import assert from 'node:assert/strict';
 import { actAs } from '../steps';
 import { Memory, type Push } from './phone';
 import { enterTeam, road, seeMyWork, seeTask } from './road';
@@ -46,22 +45,27 @@ road(
   ['ios'],
 );
 
-road('a shared picture goes to a task under its own name', async ({ start, service }) => {
+road('shared files go to a task under their own names', async ({ start, service }) => {
   const phone = await start();
   await seeMyWork(phone);
-  phone.share({ file: phone.memory.files.add('Cherries [ripe] 50%.jpg', 'image/jpeg', 'red') });
+  const { files } = phone.memory;
+  const picture = files.add('Cherries [ripe] 50%.jpg', 'image/jpeg', 'red');
+  phone.share({ file: picture }, { file: files.add('Prices.txt', 'text/plain', 'beans 12') });
   await phone.press('Into a project');
   await phone.press('Website relaunch');
   await phone.press('Project Tasks');
   await phone.press(/Choose photos/);
 
   const mara = await actAs(service, 'demo');
-  const find = async () => {
-    const { files } = await mara('GET files?task_id=t_photos_demo');
-    return files.find(({ name }: any) => name === 'Cherries [ripe] 50%.jpg');
+  const read = async (wanted: string) => {
+    const { files: all } = await mara('GET files?task_id=t_photos_demo');
+    const file = all.find(({ name }: any) => name === wanted);
+    return file && (await fetch(file.url)).text();
   };
-  await phone.waitFor('The picture has not arrived', find);
-  assert.equal(await (await fetch((await find()).url)).text(), 'red');
+  const expect = (name: string, content: string) =>
+    phone.waitFor(`${name} has not arrived`, async () => (await read(name)) === content);
+  await expect('Cherries [ripe] 50%.jpg', 'red');
+  await expect('Prices.txt', 'beans 12');
 });
 
 road('a shared text waits until somebody has signed in, and goes to a chat', async ({ start, service }) => {

@@ -13,8 +13,9 @@ import { store } from '@/store';
 
 const SIGN_IN_SCREENS = [SIGNUP, TEAM_CHOOSER, FORGOT_PASSWORD, TEAM_POLICY_RESTRICTED];
 
-/** Some apps share a picture as the text of its address. */
-const isText = ({ mimeType, data }: SharedItem) => mimeType === 'text/plain' && !isFileImage(data);
+/** Some apps share a picture as the text of its address. A file may hold plain text, too. */
+const isText = ({ mimeType, data }: SharedItem) =>
+  mimeType === 'text/plain' && !isFileImage(data) && !data.startsWith('file://');
 
 function readName(address: string): string {
   const name = address.slice(address.lastIndexOf('/') + 1);
@@ -27,7 +28,10 @@ function readName(address: string): string {
 
 const toFile = ({ mimeType, data }: SharedItem): LocalFile => ({
   name: readName(data),
-  type: mimeType && mimeType !== 'text/plain' ? mimeType : `image/${getFileExtension(data)}`,
+  type:
+    mimeType && (mimeType !== 'text/plain' || !isFileImage(data))
+      ? mimeType
+      : `image/${getFileExtension(data)}`,
   uri: data,
 });
 

@@ -8,7 +8,9 @@ import {
 } from 'expo-sharing';
 import type { SharedItem, ShareIntakeDoor } from './types';
 
-const isFile = ({ shareType }: SharePayload) => shareType !== 'text' && shareType !== 'url';
+/** Android calls a file such as "Prices.csv" a text, too, and tells its address. */
+const isFile = ({ shareType, value }: SharePayload) =>
+  (shareType !== 'text' && shareType !== 'url') || value.startsWith('content://');
 
 /** A copy that stays: clearing the share deletes the original. Each lies in a folder of its own, to keep its name. */
 async function keep(address: string): Promise<string> {

@@ -41,7 +41,9 @@ export function createExpoModules(native: Native): Modules {
     const { uri, type, size } = share.file;
     const value = isAndroid ? `content://media/external/images/media/${size}` : uri;
     files.write(value, files.read(uri));
-    return { value, shareType: type.split('/')[0], mimeType: type };
+    const [kind = ''] = type.split('/');
+    const kinds = ['image', 'video', 'audio', ...(isAndroid ? ['text'] : [])];
+    return { value, shareType: kinds.includes(kind) ? kind : 'file', mimeType: type };
   }
 
   class Entry extends Emitter {
