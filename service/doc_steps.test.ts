@@ -28,7 +28,9 @@ function openPage(doc: Row) {
   });
   const encode = (value: unknown) => encodeURIComponent(JSON.stringify(value));
   const tell = (message: object) => (window as any).handleRNMessage(JSON.stringify(message));
-  tell({ type: 'init', value: encode(doc.content), permission: 'edit', theme: 'light' });
+  const begin = (content: string) =>
+    tell({ type: 'init', value: encode(content), permission: 'edit', theme: 'light' });
+  begin(doc.content);
   const text = window.document.getElementById('text')!;
   text.tabIndex = 0; // jsdom gives a text that can be edited no focus
   return {
@@ -36,6 +38,7 @@ function openPage(doc: Row) {
     sent,
     news,
     text,
+    begin,
     hear: () => news.length && tell({ type: 'changes', changes: encode(news.shift()) }),
     /** Puts the caret behind these words. */
     click(words: string) {
@@ -157,4 +160,22 @@ it('counts a step as the whole text when it says no more', () => {
   page.hear();
   expect(page.text.innerHTML).toBe('<p>two</p>');
   expect(takeStep(doc, { content: '<p>three</p>' }).content).toBe('<p>three</p>');
+});
+
+it('leaves the caret at its place after a break in which others have written', () => {
+  const doc: Row = { id: 'd', content: '<p>one</p><p>two</p>' };
+  const [page, other] = [openPage(doc), openPage(doc)];
+  page.click('two');
+  other.click('one');
+  other.type(' and a half');
+  take(doc, other, []); // the page hears nothing of it
+  other.type('!');
+  take(doc, other, [page]);
+  page.hear();
+  page.type(',');
+  expect(page.text.innerHTML).toBe('<p>one and a half!</p><p>two,</p>');
+
+  page.begin('<p>one!</p><p>two,</p>'); // the app begins anew
+  page.type('!');
+  expect(page.text.innerHTML).toBe('<p>one!</p><p>two,!</p>');
 });
