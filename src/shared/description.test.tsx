@@ -123,6 +123,22 @@ it('keeps a refused text that the user has gone on with meanwhile', async () => 
   expect(sent.at(-1)).toBe('Beans\nMilk\nCups');
 });
 
+it('keeps what was saved last, though an earlier text turns out to be lost only then', async () => {
+  let lose = (_error: Error) => {};
+  draw('Beans');
+  answer = new Promise((_, reject) => (lose = reject));
+  await press('Beans');
+  type('Beans and milk');
+  await press('Save');
+  answer = undefined;
+  await press('Beans and milk');
+  type('Beans, milk and sugar');
+  await press('Save');
+  await act(async () => lose(new Error('Network Error')));
+  expect(screen.queryByRole('textbox')).toBeNull();
+  expect(screen.getByText('Beans, milk and sugar')).toBeTruthy();
+});
+
 it('sends nothing for a user who only looks, though an earlier visit has left a text', async () => {
   await userStorage.set('draft', { base: 'Beans', text: 'Milk' });
   const { unmount } = draw('Beans');

@@ -29,6 +29,7 @@ export function useTextEdit(
   const [edit, setEdit] = useState<Edit | null>(null);
   // The field reports its own blur after "Save" too, and then there must be nothing left to save.
   const current = useRef<Edit | null>(null);
+  const saves = useRef(0);
   const show = (next: Edit | null) => {
     current.current = next;
     setEdit(next);
@@ -60,11 +61,13 @@ export function useTextEdit(
     if (text !== mine)
       createToast('info', 'Somebody else has changed this text too. It has both changes now.');
     setSent({ over: stored, text });
+    const save = (saves.current += 1);
     Promise.resolve(onChange(text || null)).then(
       () => {
         if (!current.current) keepDraft();
       },
       () => {
+        if (save !== saves.current) return; // a newer text counts
         setSent(null);
         // The user may have gone on from the text that has been refused.
         change({ text, ...current.current, base: theirs, refused: text });

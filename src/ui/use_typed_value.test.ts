@@ -14,3 +14,21 @@ it('leaves the box open that is opened before the store tells of the value just 
   rerender({ value: 'Ben' }); // a colleague's
   expect(result.current).toMatchObject({ text: 'Ben', isEditing: false });
 });
+
+it('keeps what was saved last, though an earlier value turns out to be lost only then', async () => {
+  let lose = (_error: Error) => {};
+  const onSave = jest.fn(async (_text: string): Promise<void> => {});
+  onSave.mockReturnValueOnce(new Promise((_, reject) => (lose = reject)));
+  const { result, rerender, unmount } = renderHook(({ value }) => useTypedValue(value, { onSave }), {
+    initialProps: { value: '1' },
+  });
+  for (const text of ['10', '100']) {
+    act(() => result.current.type(text));
+    act(() => result.current.save());
+  }
+  await act(async () => lose(new Error('Network Error')));
+  expect(result.current).toMatchObject({ text: '100', isEditing: false });
+  rerender({ value: '100' });
+  unmount();
+  expect(onSave.mock.calls).toEqual([['10'], ['100']]);
+});

@@ -34,6 +34,7 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   }
 
   const latest = useRef<string | null>(null);
+  const saves = useRef(0);
   // The store may still show what the service never got.
   const isUnsent = useRef(false);
   const type = (text: string | null) => {
@@ -49,7 +50,9 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
     if (text !== stored && isValid && !isValid(text)) return; // the old value stays, and shows again
     isUnsent.current = false;
     setSent({ over: stored, text });
+    const save = (saves.current += 1);
     Promise.resolve(onSave?.(text)).catch((error: unknown) => {
+      if (save !== saves.current) return; // a newer value counts
       setSent(null);
       if (!isCutOff(error) || latest.current !== null) return;
       isUnsent.current = true;

@@ -26,6 +26,7 @@ export function useNameEdit(
   });
   // The row may go, or the field lose the focus, before the next drawing.
   const current = useRef(edit);
+  const saves = useRef(0);
   const show = (next: Edit | null) => {
     current.current = next;
     setEdit(next);
@@ -36,8 +37,9 @@ export function useNameEdit(
     if (!ended) return;
     show(null);
     getRefusedNames().delete(id);
+    const save = (saves.current += 1);
     Promise.resolve(onNameUpdate?.(id, ended.text)).catch(() => {
-      if (current.current) return; // the user has gone on
+      if (current.current || save !== saves.current) return; // the user has gone on
       getRefusedNames().set(id, ended.text);
       show({ text: ended.text, isRefused: true });
     });
