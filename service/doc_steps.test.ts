@@ -179,3 +179,22 @@ it('leaves the caret at its place after a break in which others have written', (
   page.type('!');
   expect(page.text.innerHTML).toBe('<p>one!</p><p>two,!</p>');
 });
+
+it('loses no letter when a page hears of an old step only after it has begun anew', () => {
+  const doc: Row = { id: 'd', content: '<p>one</p><p>two</p>' };
+  const [page, other] = [openPage(doc), openPage(doc)];
+  page.click('two');
+  other.click('one');
+  const write = (letter: string) => {
+    page.type(letter);
+    take(doc, page, []);
+  };
+  other.type('!');
+  take(doc, other, [page]);
+  write('a');
+  page.begin(doc.content);
+  write('b');
+  page.hear();
+  write('c');
+  for (const letter of '!abc') expect(doc.content).toContain(letter);
+});

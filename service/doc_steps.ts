@@ -75,7 +75,6 @@ export function takeStep(doc: Row, { content, writer = '', number = 0, seen = 0,
   const { steps, writers } = history;
   const revision = (steps.at(-1)?.revision ?? 0) + 1;
   const before: string = doc.content;
-  let text = content;
   let moved = replaced ?? compare(before, content);
   if (replaced) {
     const { news } = writers.get(writer) ?? { news: findNews(history, before, undo(content, replaced)) };
@@ -86,10 +85,11 @@ export function takeStep(doc: Row, { content, writer = '', number = 0, seen = 0,
       moved = move(own, other.replaced, isFirst);
       return { ...other, replaced: move(other.replaced, own, !isFirst) };
     });
-    if (next.length) text = replace(before, moved);
     writers.set(writer, { taken: number, news: next });
   }
 
+  // The page's own text may lack what a break has kept from it.
+  const text = replaced ? replace(before, moved) : content;
   const step = { revision, writer, replaced: moved };
   steps.push(step);
   if (steps.length > LONGEST_HISTORY) steps.shift();
