@@ -69,7 +69,8 @@ road('shared files go to a task under their own names', async ({ start, service 
 });
 
 road('a shared text waits until somebody has signed in, and goes to a chat', async ({ start, service }) => {
-  const phone = await start({ memory: new Memory(), shares: [{ text: 'https://example.com/beans' }] });
+  const text = 'Look at https://example.com/beans.jpg'; // no picture, though it ends like one
+  const phone = await start({ memory: new Memory(), shares: [{ text }] });
   await enterTeam(phone);
   await phone.see('Share in');
   await phone.press(/^Ana Ferreira/);
@@ -77,6 +78,6 @@ road('a shared text waits until somebody has signed in, and goes to a chat', asy
   const { items } = await ana('GET chats');
   const ids = items.map(({ id }: any) => id).join();
   await phone.waitFor('The text has not arrived', async () =>
-    JSON.stringify(await ana(`GET messages/last?chat_ids=${ids}`)).includes('https://example.com/beans'),
+    JSON.stringify(await ana(`GET messages/last?chat_ids=${ids}`)).includes(text),
   );
 });

@@ -13,9 +13,11 @@ import { store } from '@/store';
 
 const SIGN_IN_SCREENS = [SIGNUP, TEAM_CHOOSER, FORGOT_PASSWORD, TEAM_POLICY_RESTRICTED];
 
-/** Some apps share a picture as the text of its address. A file may hold plain text, too. */
+const ADDRESS = /^(\/|content:|https?:)\S+$/i;
+
+/** A text file comes as the text of its address, from some apps a picture, too. A sentence may end like one. */
 const isText = ({ mimeType, data }: SharedItem) =>
-  mimeType === 'text/plain' && !isFileImage(data) && !data.startsWith('file://');
+  mimeType === 'text/plain' && !data.startsWith('file://') && !(isFileImage(data) && ADDRESS.test(data));
 
 function readName(address: string): string {
   const name = address.slice(address.lastIndexOf('/') + 1);
