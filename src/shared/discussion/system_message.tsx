@@ -26,11 +26,11 @@ function findDate(text: string): string {
   return ISO.exec(text)?.[0] ?? NO_DATE;
 }
 
+/** The text tells the day alone, and which one it is depends on the time zone. */
 function getDate(message: MessageRecord): string {
-  if (message.subtype !== 'due_date') return findDate(message.text ?? '');
   const { system_message_data: data = (message as any).system_comment_data } = message;
   const date = data?.date;
-  return (typeof date === 'object' ? date?.iso : date) || NO_DATE;
+  return (typeof date === 'object' ? date?.iso : date) || findDate(message.text ?? '');
 }
 
 /** The sentence for what the service notes by itself, and its date; nothing for what it has put into words. */
