@@ -93,7 +93,7 @@ function LabelBlock({ label: { id, name, color, created_by }, onClick, ...block 
         {...block}
         id={id}
         name={name}
-        color={color}
+        color={color || 'transparent'} // the service may know of none
         editable={canEdit && isKnown}
         onClick={isKnown ? onClick : undefined}
       />
