@@ -146,7 +146,12 @@ function SearchResultItemMessage({ record, onPress }: ResultProps<MessageRecord>
     >
       {/* Here it can only be opened. */}
       <View style={styles.still}>
-        <Message currentMessage={record} showThreadCTA={false} containerStyle={styles.message} />
+        <Message
+          currentMessage={record}
+          timeFormat="time"
+          showThreadCTA={false}
+          containerStyle={styles.message}
+        />
       </View>
     </Card>
   );
