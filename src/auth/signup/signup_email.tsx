@@ -27,7 +27,9 @@ export function SignupEmail({ busy, errorMessage, onSubmit }: SignupEmailProps) 
   };
   return (
     <>
-      <FormHeader title="Get started for free">Plan your team’s work in one place.</FormHeader>
+      <FormHeader title="Get started for free">
+        Over 20,000 teams trust Plenor to empower their workflow management.
+      </FormHeader>
       <TextField
         size="large"
         placeholder="Enter email address"
