@@ -1,6 +1,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { root } from '@/frame/root_worker';
 import { registerLayouts } from '@/navigation/layouts';
 import { AjaxService } from '@/core/request';
@@ -33,7 +34,9 @@ async function open(groupBy: string, filter = {}) {
   render(
     <QueryClientProvider client={new QueryClient()}>
       <Provider store={store}>
-        <AllTasksScreen componentId="all" />
+        <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+          <AllTasksScreen componentId="all" />
+        </SafeAreaInsetsContext>
       </Provider>
     </QueryClientProvider>,
   );

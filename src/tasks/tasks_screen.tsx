@@ -1,5 +1,6 @@
 import { memo, useCallback, useContext, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { subtaskSingle, taskSingle } from '@/navigation/layouts';
@@ -84,7 +85,12 @@ export const TasksScreenMain = memo(function TasksScreenMain({
 
   return (
     // What is opened or typed in the skeleton would be gone when the screen takes its place.
-    <View style={styles.screen} {...offLimits(!!placeholder)}>
+    <SafeAreaView
+      // The other screens stand on tabs, which keep clear of the system's bar.
+      edges={tasksScreenType === 'team' ? ['bottom'] : []}
+      style={styles.screen}
+      {...offLimits(!!placeholder)}
+    >
       <TaskGroupsFetcher projectIds={projectIds} />
       <MilestonesFetcher projectIds={projectIds} />
       {tasksScreenType !== 'user' && (
@@ -174,7 +180,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
           </ShowsPartContext>
         )}
       </View>
-    </View>
+    </SafeAreaView>
   );
 });
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { createAlert } from '@/core/alerts';
 import { alreadyTold } from '@/core/errors';
@@ -63,14 +64,14 @@ export function DocSingleScreen({ docId, pageId, standalone, componentId }: Scre
   }
   if (!doc?.type) return <DocumentPlaceholder />;
   return (
-    <View style={styles.screen}>
+    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
       {isOutsideDoc(doc) ? (
         <ExternalDoc key={shownId} id={shownId} />
       ) : (
         <PlenorDoc key={shownId} id={shownId} />
       )}
       <NotificationsReader associationId={shownId} />
-    </View>
+    </SafeAreaView>
   );
 }
 

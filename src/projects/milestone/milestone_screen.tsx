@@ -1,5 +1,6 @@
 import { memo, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
@@ -51,7 +52,11 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
     if (!isVisible) return <NoEntries text={NOT_SHOWN} />;
     return <Milestone milestone={milestone} />;
   };
-  return <View style={styles.screen}>{draw()}</View>;
+  return (
+    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+      {draw()}
+    </SafeAreaView>
+  );
 }
 
 const getTasks = makeGetMilestoneTasks();

@@ -1,5 +1,6 @@
 import { useDeferredValue, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { findTypedEmail, makeEmailInvitee } from '@/domain/users/typed_emails';
 import type { ScreenProps } from '@/navigation/layouts';
@@ -83,31 +84,33 @@ export function InviteUsersScreen({
   const hasChoice = !!typed || selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
 
   return (
-    <KeyboardAvoidingContainer style={narrow}>
-      <View style={styles.search}>
-        <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder={placeholder} />
-      </View>
-      <View style={styles.list}>
-        {rows.length ? (
-          <List
-            items={rows}
-            renderItem={({ item }) => (
-              <InviteRow
-                row={item}
-                isMember={isMember(item.id)}
-                selected={selected.includes(item.id)}
-                onPress={choose}
-              />
-            )}
-          />
-        ) : (
-          <Nobody term={term} />
-        )}
-      </View>
-      <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>
-        Send Invites
-      </BusyButton>
-    </KeyboardAvoidingContainer>
+    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+      <KeyboardAvoidingContainer style={narrow}>
+        <View style={styles.search}>
+          <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder={placeholder} />
+        </View>
+        <View style={styles.list}>
+          {rows.length ? (
+            <List
+              items={rows}
+              renderItem={({ item }) => (
+                <InviteRow
+                  row={item}
+                  isMember={isMember(item.id)}
+                  selected={selected.includes(item.id)}
+                  onPress={choose}
+                />
+              )}
+            />
+          ) : (
+            <Nobody term={term} />
+          )}
+        </View>
+        <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>
+          Send Invites
+        </BusyButton>
+      </KeyboardAvoidingContainer>
+    </SafeAreaView>
   );
 }
 
@@ -130,6 +133,7 @@ function InviteRow({ row, isMember, selected, onPress }: InviteRowProps) {
 }
 
 const styles = StyleSheet.create({
+  screen: { flex: 1 },
   search: { padding: 16, paddingBottom: 8 },
   list: { flex: 1 },
   submit: { margin: 16 },

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { Keyboard, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { Rect } from 'react-native-svg';
 import { subtaskSingle } from '@/navigation/layouts';
 import { dismissModal, push } from '@/navigation/openers';
@@ -105,7 +106,7 @@ function Task({ task, componentId, tab }: { task: TaskRecord; componentId: strin
     setSelectedIndex(index);
   };
   return (
-    <View style={styles.screen}>
+    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
       <NotificationsReader nonMessagesAssociationId={id} />
       <TaskDep id={id} />
       <TaskSingleTopBar id={id} name={name} completed={completed} projectId={project} isSubtask={isSubtask} />
@@ -127,7 +128,7 @@ function Task({ task, componentId, tab }: { task: TaskRecord; componentId: strin
           <TaskComments taskId={id} />
         </Page>
       </Tabs>
-    </View>
+    </SafeAreaView>
   );
 }
 
