@@ -1,20 +1,22 @@
 import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Theme } from '@/core/theme';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { useStyled } from '@/ui/use_styled';
 
 /** A narrow column that scrolls when it doesn't fit, as above a keyboard. */
 export function FormPage({ ref, children }: { ref?: Ref<ScrollView>; children: ReactNode }) {
+  // Not by `SafeAreaView`: on phones it keeps clear of the status bar also where a top bar does so already.
+  const { top, bottom } = useSafeAreaInsets();
   return (
-    <SafeAreaView style={styles.page}>
+    <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
       <KeyboardAvoidingContainer>
         <ScrollView ref={ref} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <View style={styles.column}>{children}</View>
         </ScrollView>
       </KeyboardAvoidingContainer>
-    </SafeAreaView>
+    </View>
   );
 }
 
