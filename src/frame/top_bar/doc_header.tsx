@@ -114,7 +114,7 @@ function useDocPages(doc: DocRecord | undefined): readonly DocRecord[] {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    title: { height: 44, justifyContent: 'center' },
+    title: { minHeight: 44, justifyContent: 'center' },
     line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
     text: { flexShrink: 1, color: theme['text-basic-color'] },
     count: { fontSize: 13, color: theme['text-hint-color'] },
