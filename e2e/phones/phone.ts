@@ -2,6 +2,7 @@ import path from 'node:path';
 import { readBundle, type System } from './native/bundle';
 import { createEngine } from './native/engine';
 import { createExpoModules, toNotification } from './native/expo';
+import { createLayout, type Screen } from './native/layout';
 import { createModules, type Emitter } from './native/modules';
 import { Memory, toPath, type Native, type PhoneFile, type Push, type Share } from './native/native';
 import { Network } from './native/network';
@@ -15,6 +16,12 @@ const PATIENCE_MS = 20_000;
 
 /** Nobody taps faster, and the app takes some quicker taps for a second one at the same place. */
 const BETWEEN_TAPS_MS = 250;
+
+/** An iPhone without a button, and an Android phone with the system's three below the app. */
+const SCREENS: Record<System, Screen> = {
+  ios: { width: 390, height: 844, scale: 3, insets: { top: 47, bottom: 34, left: 0, right: 0 } },
+  android: { width: 360, height: 800, scale: 3, insets: { top: 32, bottom: 48, left: 0, right: 0 } },
+};
 
 /** What a view says: `getByRole` and `getByText` of a browser in one. */
 type Label = string | RegExp;
@@ -36,7 +43,7 @@ const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve,
 
 /**
  * The app's release bundle for phones, in Node, on a stand-in for what a phone's native side gives it. It can't show
- * sizes, places, gestures and animations, nor the script engine itself.
+ * gestures and animations, nor the script engine itself, and knows the widths of texts only roughly.
  */
 export async function startPhone({
   system,
@@ -61,10 +68,22 @@ export async function startPhone({
   };
   let isRunning = true;
 
+  const screen = SCREENS[system];
+  const views = createViews({
+    screen,
+    layOut: await createLayout(screen),
+    handOver: (value) => engine.handOver(value),
+    nextFrame: (run) => void engine.nextFrame(run),
+    miss,
+    note,
+  });
+
   const native: Native = {
     system,
     isAndroid,
     memory,
+    screen,
+    places: views.places,
     network: new Network(system, service, memory.files, (event, data) => native.tell(event, data)),
     answers: {},
     given: [],
@@ -85,7 +104,6 @@ export async function startPhone({
     tell: (event, data) => void (isRunning && engine.emit(event, engine.handOver(data))),
     later: (run) => engine.later(run),
   };
-  const views = createViews(miss, note);
   const tables = { ...createReactNativeModules(native), ...createExpoModules(native) };
   const getModule = createModules(tables, { handOver: (value) => engine.handOver(value), miss });
   const engine = createEngine({ renderer: views.renderer, getModule, note });
@@ -102,24 +120,42 @@ export async function startPhone({
   /** Of several the last one, which lies on top. */
   const look = (label: Label) => views.list().findLast(reads(label));
 
-  async function waitFor<T>(what: string, get: () => T | Promise<T>): Promise<NonNullable<T>> {
+  async function waitFor<T>(
+    what: string | (() => string),
+    get: () => T | Promise<T>,
+  ): Promise<NonNullable<T>> {
     for (const end = Date.now() + PATIENCE_MS; ; await pause(20)) {
       if (errors.length) throw new Error(errors[0]); // the others often follow from it
       const found = await get();
       if (found) return found;
       if (Date.now() < end) continue;
       const seen = views.list().flatMap(({ view }) => labelOf(view) || []);
-      throw new Error([what, `On top: ${seen.slice(-50).join(' | ')}`].join('\n'));
+      throw new Error(
+        [typeof what === 'string' ? what : what(), `On top: ${seen.slice(-50).join(' | ')}`].join('\n'),
+      );
     }
   }
   const find = (label: Label) => waitFor(`Nothing reads ${label}`, () => look(label));
-  const fire = (view: View, event: string, data: object = {}) =>
-    views.fire(view, event, engine.handOver({ target: view.tag, ...data }));
+  const { fire, places } = views;
+
+  /** Nobody taps what still moves, or what the system's own bars cover. */
+  async function reach(label: Label): Promise<View> {
+    await find(label);
+    let last = '';
+    return waitFor(`Nobody can tap ${label}`, () => {
+      const found = look(label);
+      if (!found) return undefined;
+      const target = found.view.name === 'RCTRawText' ? found.parent! : found.view;
+      places.bringIntoView(target);
+      const before = last;
+      last = JSON.stringify(places.find(target));
+      return last === before && places.isFree(target) ? target : undefined;
+    });
+  }
 
   let touchTime = 0;
   async function press(label: Label) {
-    const { view, parent } = await find(label);
-    const target = view.name === 'RCTRawText' ? parent! : view;
+    const target = await reach(label);
     const touch = { target: target.tag, identifier: 0, pageX: 5, pageY: 5, locationX: 5, locationY: 5 };
     const down = { ...touch, timestamp: (touchTime += 1000) };
     fire(target, 'topTouchStart', { ...down, touches: [down], changedTouches: [down] });
@@ -146,6 +182,14 @@ export async function startPhone({
     isInFront: () => native.isInFront,
     see: async (label: Label) => void (await find(label)),
     shows: (label: Label) => Boolean(look(label)),
+    /** Everything that is shown can be read and tapped. */
+    async checkRoom() {
+      const findCramped = () => places.findCramped(views.list().map(({ view }) => view));
+      await waitFor(
+        () => findCramped().join('\n'),
+        () => !findCramped().length,
+      );
+    },
     seeGone: async (label: Label) => waitFor(`Still there: ${label}`, () => !look(label)),
     waitFor,
     press,
@@ -160,6 +204,7 @@ export async function startPhone({
     },
     /** The hardware's or the system's Back on Android, and a swipe from the edge on an iPhone. */
     async goBack() {
+      await pause(BETWEEN_TAPS_MS);
       if (isAndroid) native.tell('hardwareBackPress', null);
       else {
         const getScreen = () => views.list().findLast(({ view }) => view.name === 'RNSScreen')?.view;

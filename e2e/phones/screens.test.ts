@@ -16,7 +16,7 @@ const BY_LINK = [
   ['p_website/roadmap', 'Create a milestone'],
   ['p_website/files', 'Add files or a folder'],
   ['p_website/documents', 'Create a doc or a folder'],
-  ['p_website/documents/d_handbook', 'Doc menu'],
+  ['p_website/documents/d_handbook', /3 Pages$/],
   ['p_website/discussion', 'Record a voice message'],
   ['p_website/home', 'Project Outline'],
 ] as const;
@@ -27,10 +27,23 @@ road('phones take what the screens draw', async ({ start }) => {
     await phone.press(/^Menu(, |$)/);
     for (const entry of entries) await phone.press(entry);
     await phone.see(text);
+    await phone.checkRoom();
     if (phone.shows('Close')) await phone.press('Close');
   }
   for (const [link, text] of BY_LINK) {
     phone.followLink(`zidorizu://${link}`);
     await phone.see(text);
+    await phone.checkRoom();
   }
+});
+
+road('what stands at the lower edge of a screen can be tapped', async ({ start }) => {
+  const phone = await start();
+  for (const entry of [/^Menu(, |$)/, 'Create a project or a portfolio', 'Create a Project'])
+    await phone.press(entry);
+  for (const entry of [/^Invite Team Members/, 'Ana Ferreira', 'Send Invites']) await phone.press(entry);
+  await phone.see('Create Project');
+  phone.followLink('zidorizu://p_website/roadmap');
+  await phone.press(/^Design/);
+  await phone.press('Add a new task…');
 });

@@ -38,6 +38,7 @@ function createTimers(note: (error: unknown) => void) {
     clearTimeout(timers.get(id));
     timers.delete(id);
   };
+  const nextFrame = make(setTimeout, 16);
   return {
     later: make(setTimeout, 0),
     stopAll: () => [...timers.keys()].forEach(clear),
@@ -45,7 +46,7 @@ function createTimers(note: (error: unknown) => void) {
       setTimeout: make(setTimeout),
       setInterval: make(setInterval),
       setImmediate: make(setTimeout, 0),
-      requestAnimationFrame: make(setTimeout, 16),
+      requestAnimationFrame: (run: Run) => nextFrame(() => run(performance.now())),
       requestIdleCallback: make(setTimeout, 5),
       clearTimeout: clear,
       clearInterval: clear,
@@ -141,6 +142,7 @@ export function createEngine({ renderer, getModule, note }: Parts) {
     /** Gives the app a copy of its own, as nothing but data comes through from the native side. */
     handOver: (value: unknown) => (value && typeof value === 'object' ? parse(JSON.stringify(value)) : value),
     later: timers.later,
+    nextFrame: timers.globals.requestAnimationFrame,
     run(bundle: vm.Script) {
       bundle.runInContext(context);
       const start = { rootTag: 11, initialProps: {}, fabric: true, concurrentRoot: true };

@@ -1,5 +1,7 @@
 import type { System } from './bundle';
+import type { Screen } from './layout';
 import type { Network } from './network';
+import type { Places } from './places';
 
 export interface PhoneFile {
   uri: string;
@@ -66,6 +68,8 @@ export interface Native {
   system: System;
   isAndroid: boolean;
   memory: Memory;
+  screen: Screen;
+  places: Places;
   network: Network;
   answers: Answers;
   /** what other apps were given, newest last: "viewer: Prices.pdf" */

@@ -1,16 +1,15 @@
 import { absent, silent, type Modules } from './modules';
 import type { Native } from './native';
-import { PLACE } from './views';
-
-const SCREEN = { width: 390, height: 844, scale: 3, fontScale: 1 };
-const PIXELS = { ...SCREEN, width: 1170, height: 2532, densityDpi: 480 };
 
 const constants = (values: object) => ({ getConstants: () => values });
 const isReducedMotion = (answer: (isReduced: boolean) => void) => answer(false);
 
 /** The native modules of React Native itself, and of the libraries that are made like them. */
 export function createReactNativeModules(native: Native): Modules {
-  const { isAndroid, memory, network, tell, answers, given, giveFile } = native;
+  const { isAndroid, memory, screen, places, network, tell, answers, given, giveFile } = native;
+  const { width, height, scale, insets } = screen;
+  const size = { width, height, scale, fontScale: 1 };
+  const pixels = { ...size, width: width * scale, height: height * scale, densityDpi: 480 };
 
   async function exchange(id: number, request: Parameters<typeof network.send>[0]) {
     try {
@@ -91,10 +90,10 @@ export function createReactNativeModules(native: Native): Modules {
     DeviceInfo: constants({
       isEdgeToEdge: true,
       Dimensions: {
-        window: SCREEN,
-        screen: SCREEN,
-        windowPhysicalPixels: PIXELS,
-        screenPhysicalPixels: PIXELS,
+        window: size,
+        screen: size,
+        windowPhysicalPixels: pixels,
+        screenPhysicalPixels: pixels,
       },
     }),
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
@@ -110,7 +109,7 @@ export function createReactNativeModules(native: Native): Modules {
       getCurrentReduceMotionState: isReducedMotion,
     },
     StatusBarManager: {
-      ...constants({ HEIGHT: 47 }),
+      ...constants({ HEIGHT: insets.top }),
       ...silent('setStyle setHidden setColor setTranslucent setNetworkActivityIndicatorVisible'),
     },
     KeyboardObserver: {},
@@ -148,18 +147,7 @@ export function createReactNativeModules(native: Native): Modules {
     FileReaderModule: {},
     ImageLoader: {},
 
-    NativeDOMCxx: {
-      ...silent('linkRootNode setNativeProps'),
-      getBoundingClientRect: () => PLACE,
-      measure: (_view: unknown, answer: Function) => answer(...PLACE, 0, 0),
-      measureInWindow: (_view: unknown, answer: Function) => answer(...PLACE),
-      measureLayout: (_view: unknown, _other: unknown, _failed: Function, answer: Function) =>
-        answer(...PLACE),
-      getScrollPosition: () => [0, 0],
-      getScrollSize: () => [SCREEN.width, SCREEN.height],
-      getInnerSize: () => [SCREEN.width, SCREEN.height],
-      isConnected: () => true,
-    },
+    NativeDOMCxx: places.dom,
     NativeMicrotasksCxx: { queueMicrotask },
     NativeIdleCallbacksCxx: {
       requestIdleCallback: (run: Function) =>
@@ -169,7 +157,7 @@ export function createReactNativeModules(native: Native): Modules {
       ...silent('reportMark reportMeasure getMarkTime clearMarks clearMeasures'),
       now: () => performance.now(),
     },
-    FrameRateLogger: {},
+    FrameRateLogger: silent('beginScroll endScroll'),
     // Whether something of React Native is switched on. Without an answer it is as its makers have it.
     NativeReactNativeFeatureFlagsCxx: silent(`
       cxxNativeAnimatedEnabled defaultTextToOverflowHidden enableImperativeFocus enableIntersectionObserverByDefault
@@ -195,8 +183,8 @@ export function createReactNativeModules(native: Native): Modules {
     RNCNetInfo: { ...silent('configure'), getCurrentState: async () => network.describe() },
     RNCSafeAreaContext: constants({
       initialWindowMetrics: {
-        frame: { x: 0, y: 0, ...SCREEN },
-        insets: { top: 47, left: 0, right: 0, bottom: 34 },
+        frame: { x: 0, y: 0, width, height },
+        insets,
       },
     }),
     RNGestureHandlerModule: {
@@ -208,7 +196,10 @@ export function createReactNativeModules(native: Native): Modules {
     RNSModule: {},
     RNCWebViewModule: { isFileUploadSupported: async () => true },
     RNEdgeToEdge: null,
-    KeyboardController: silent('preload setDefaultMode setInputMode setFocusTo dismiss'),
+    KeyboardController: {
+      ...silent('preload setDefaultMode setInputMode setFocusTo dismiss'),
+      viewPositionInWindow: async (tag: number) => places.find({ tag }),
+    },
     RNCDatePicker: picker,
     RNCTimePicker: picker,
     RNCMaterialDatePicker: picker,

@@ -1,4 +1,6 @@
+import type { Box, Screen } from './layout';
 import { splitNames } from './modules';
+import { createPlaces } from './places';
 import { findRefusedProps, findRefusedText } from './refused';
 
 /** A view of the system, as the app has it drawn. */
@@ -24,9 +26,6 @@ const KNOWN = new Set(
   `),
 );
 
-/** Nothing has a size of its own here: each view measures as the whole screen. */
-export const PLACE = [0, 0, 390, 844];
-
 export interface Placed {
   view: View;
   parent?: View;
@@ -39,10 +38,42 @@ const isCovered = ({ props }: View) =>
 
 type Handler = (handle: unknown, event: string, data: unknown) => void;
 
+interface Parts {
+  screen: Screen;
+  layOut: (views: readonly View[]) => Map<number, Box>;
+  handOver: (value: object) => unknown;
+  nextFrame: (run: () => void) => void;
+  miss: (what: string) => never;
+  note: (error: string) => void;
+}
+
 /** What React draws into, and the views that stand there now. */
-export function createViews(miss: (what: string) => never, note: (error: string) => void) {
+export function createViews({ screen, layOut, handOver, nextFrame, miss, note }: Parts) {
   let drawn: View[] = [];
   let handler: Handler = () => {};
+  const fire = (view: View, event: string, data: object = {}) =>
+    handler(view.handle, event, handOver({ target: view.tag, ...data }));
+
+  let boxes: Map<number, Box> | undefined;
+  let isToTell = false;
+  const told = new Map<number, string>();
+  const getBoxes = () => (boxes ??= layOut(drawn));
+  /** Each view hears where it stands, whenever that has changed. */
+  const tellPlaces = () => {
+    isToTell = false;
+    for (const { view, x, y, width, height } of getBoxes().values()) {
+      const place = [x, y, width, height].join();
+      if (!view.props.onLayout || told.get(view.tag) === place) continue;
+      told.set(view.tag, place);
+      fire(view, 'topLayout', { layout: { x, y, width, height } });
+    }
+  };
+  const change = () => {
+    boxes = undefined;
+    if (!isToTell) nextFrame(tellPlaces);
+    isToTell = true;
+  };
+  const places = createPlaces({ screen, getBoxes, fire, change });
 
   const copy = (view: View, props: object | null, children: View[]) =>
     check({ ...view, props: { ...view.props, ...props }, children });
@@ -54,7 +85,14 @@ export function createViews(miss: (what: string) => never, note: (error: string)
     createNode(tag: number, name: string, _root: number, props: View['props'], handle: unknown) {
       if (!KNOWN.has(name)) miss(`the view "${name}"`);
       // The animation library tells views from plain data by the last of these.
-      return check({ tag, name, props, handle, children: [], REANIMATED_MAGIC_KEY: true } as View);
+      return check({
+        tag,
+        name,
+        props: props ?? {},
+        handle,
+        children: [],
+        REANIMATED_MAGIC_KEY: true,
+      } as View);
     },
     cloneNode: (view: View) => copy(view, null, [...view.children]),
     cloneNodeWithNewChildren: (view: View, children: View[] = []) => copy(view, null, children),
@@ -68,11 +106,14 @@ export function createViews(miss: (what: string) => never, note: (error: string)
     },
     createChildSet: () => [],
     appendChildToSet: (set: View[], child: View) => void set.push(child),
-    completeRoot: (_root: number, views: View[]) => void (drawn = views),
+    completeRoot(_root: number, views: View[]) {
+      drawn = views;
+      change();
+    },
     registerEventHandler: (given: Handler) => void (handler = given),
-    measure: (_view: View, answer: Function) => answer(...PLACE, 0, 0),
-    measureInWindow: (_view: View, answer: Function) => answer(...PLACE),
-    dispatchCommand() {},
+    measure: places.dom.measure,
+    measureInWindow: places.dom.measureInWindow,
+    dispatchCommand: places.command,
     setIsJSResponder() {},
     findShadowNodeByTag_DEPRECATED() {},
     sendAccessibilityEvent() {},
@@ -91,7 +132,8 @@ export function createViews(miss: (what: string) => never, note: (error: string)
 
   return {
     renderer: guarded,
-    fire: (view: View, event: string, data: unknown) => handler(view.handle, event, data),
+    fire,
+    places,
     /** Each view that a user can reach, with the one around it, in the order in which they are drawn. */
     list(): Placed[] {
       const walk = (view: View, parent?: View): Placed[] => {
