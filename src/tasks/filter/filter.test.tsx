@@ -10,10 +10,12 @@ import { TasksFilter } from '.';
 
 const users = ['Ana', 'Ben'].map((name) => ({ id: name, name }) as UserRecord);
 const tasks = [{ id: 't1', assignees: ['Ana', 'Ben'] } as TaskRecord];
+const cleo = { id: 'Cleo', name: 'Cleo' };
+store.dispatch({ type: 'USERS_FETCH_SUCCEEDED', payload: { users: [...users, cleo] } });
 
-function Panel() {
+function Panel({ chosen = {} }) {
   const view = useContext(TasksViewContext);
-  const [filter, setFilter] = useState({});
+  const [filter, setFilter] = useState(chosen);
   const setFilterItem = (key: string, value: unknown) => startTransition(() => setFilter({ [key]: value }));
   return (
     <Provider store={store}>
@@ -37,4 +39,10 @@ it('shows a choice at once, and keeps it when the next one comes before the task
   ben!.click();
   environment.IS_REACT_ACT_ENVIRONMENT = true;
   await waitFor(() => screen.getByLabelText(/Assignees: Ana, Ben$/));
+});
+
+it('names those whose tasks it leaves, also when they are no longer in the project', async () => {
+  await renderInHost(<Panel chosen={{ user: ['Ben', 'Cleo'] }} />);
+  const pill = screen.getByRole('combobox', { name: /Assignees: Ben, Cleo$/ });
+  expect(pill.textContent).toBe('Ben, Cleo');
 });

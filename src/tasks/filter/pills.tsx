@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
+import { getUsername } from '@/domain/discussions/titles';
 import { getMilestone } from '@/store/accessors';
 import type { Id, LabelRecord, MilestoneRecord, TaskRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -60,15 +61,21 @@ export function AssigneesFilter({
   );
   const none = { id: NOT_ASSIGNED, text: t('Not Assigned') };
   const chosen = toList(value);
-  // Who has no task left here stays on the pill.
-  const names = getNames([none, ...users.map(toEntry)], chosen);
+  // Who has no task left here stays on the pill, and so does who has left the project.
+  const everybody = useSelector((state: RootState) => state.users.items);
+  const getName = (id: Id) =>
+    getUsername(
+      everybody.find((user) => user.id === id),
+      true,
+    ) || 'Removed User';
+  const names = chosen.map((id) => (id === NOT_ASSIGNED ? none.text : getName(id)));
   return (
     <FilterPill>
       <FilterSelect
         multiple
         icon={<PillIcon icon={PeopleIcon} />}
         label={describe(caption, names)}
-        selectedElement={<PillText>{names.filter(Boolean).join(', ') || caption}</PillText>}
+        selectedElement={<PillText>{names.join(', ') || caption}</PillText>}
         options={[{ id: null, text: t('All users') }, none, ...people]}
         selected={orAll(chosen)}
         onSelect={({ id }) => onChange('user', toggleAssignee(value, id))}
