@@ -3,6 +3,8 @@ import { post, restCall } from '@/api/requests/call';
 import { subscribeToAlerts } from '@/core/alerts';
 import { openAs } from '@/frame/test_app';
 import { allTasks } from '@/navigation/layouts';
+import { createHub } from '@/realtime/events/hub';
+import { socketListeners } from '@/realtime/events/listeners';
 import type { TaskRecord } from '@/store/records';
 import { getTaskActions, TASK_ACTIONS } from './task_actions';
 
@@ -18,7 +20,7 @@ async function openList(others: string[] = []) {
   await screen.findByText('Due This Week'); // before, there is no view that could be changed
   fireEvent.click(screen.getByLabelText('Show as list'));
   const row = await screen.findByLabelText(new RegExp(`^${NAME}, WEB-`));
-  return { row, task: [...opened.team.tasks.values()][0]! };
+  return { team: opened.team, row, task: [...opened.team.tasks.values()][0]! };
 }
 const refuseNext = restCall((method: string, path: string, delay = 0) =>
   post('test/disturb', { method, path, status: 500, delay }),
@@ -77,6 +79,19 @@ it('leaves the menu closed when a refused deletion brings its task back', async 
   await screen.findByLabelText(new RegExp(`^${NAME}, `));
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   expect(screen.queryByText('Set Due Date')).toBeNull();
+});
+
+it('says what is new in a task, and draws no other row again', async () => {
+  const other = 'Sketch the checkout in three steps';
+  const { team, row } = await openList([other]);
+  // React keeps at each element what it was drawn with last.
+  const key = Object.keys(row).find((name) => name.startsWith('__reactProps')) as keyof HTMLElement;
+  const drawn = row[key];
+  const { id } = [...team.tasks.values()].find(({ name }) => name === other)!;
+  const payload = { id: 'n1', type: 'task', action: 'alert', is_read: false, association: { id } };
+  act(() => void createHub(socketListeners).emit({ type: 'new_notification', payload }));
+  await screen.findByLabelText(new RegExp(`^${other}, .*, 1 unread$`));
+  expect(row.isConnected && row[key] === drawn).toBe(true);
 });
 
 const inList = { id: 't1', name: 'Bake', task_group: 'g1', created_by: 'other' } as TaskRecord;

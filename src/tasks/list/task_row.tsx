@@ -16,6 +16,7 @@ import { useTaskLabel } from '../task_label';
 import { useOpenWhenNamed } from '@/domain/open_when_named';
 import { openUrl } from '@/domain/path_navigator';
 import type { Id, TaskRecord } from '@/store/records';
+import { NotificationsBubble } from '@/shared/bubble';
 import { UserFaces } from '@/shared/people/avatars';
 import { MoreVerticalIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
@@ -30,7 +31,7 @@ import { useEndOfEdit } from '@/ui/use_end_of_edit';
 import { useStyled } from '@/ui/use_styled';
 import { hasNumber, TaskFacts } from './task_facts';
 import { TaskMenu, type TaskMenuRequest, useAfterMenu, useRowInMenu } from './task_menu';
-import { TaskNotificationsBubble, useTaskUnreadCount } from './unread_counts';
+import { useTaskUnreadCount } from './unread_counts';
 import { useNameEdit } from './use_name_edit';
 
 export interface TaskRowController {
@@ -103,12 +104,15 @@ export interface TaskListItemProps {
  * service from there.
  */
 export const TaskListItem = memo(function TaskListItem(props: TaskListItemProps) {
+  const { id = '', showNotifications } = props;
+  const unread = useTaskUnreadCount(id);
   // Lists use their rows again for other tasks: what was begun in one must not go on in the next.
-  return <Row key={getRowKey(props.id ?? '')} {...props} />;
+  return <Row key={getRowKey(id)} {...props} unread={showNotifications ? unread : undefined} />;
 });
 
-function Row(props: TaskListItemProps) {
-  const { id = '', task, name = '', completed, projectId, locked, isFirst, dragging, users } = props;
+// By itself, since the counts change for all rows at once.
+const Row = memo(function Row(props: TaskListItemProps & { unread?: number }) {
+  const { id = '', task, name = '', completed, projectId, locked, isFirst, dragging, users, unread } = props;
   const { onPress, onLongPress, onMorePress, onComplete, onUncomplete } = props;
   const styles = useStyled(makeStyles);
   const isNew = isTempId(id);
@@ -123,7 +127,6 @@ function Row(props: TaskListItemProps) {
   useController(props.provideController, { edit: beginEdit });
   const menu = useMenu(props, beginEdit);
   const isOverdue = useIsOverdue(props.dueDate, completed);
-  const unread = useTaskUnreadCount(id);
   // The faces stand beside what can be pressed, each with its name.
   const label = useTaskLabel({
     name,
@@ -134,7 +137,7 @@ function Row(props: TaskListItemProps) {
     isOverdue,
     labels: props.labels,
     comments: (props.showCommentsCount ?? true) && props.comments,
-    unread: props.showNotifications ? unread : 0,
+    unread,
   });
 
   const openWhenNamed = useOpenWhenNamed();
@@ -189,7 +192,7 @@ function Row(props: TaskListItemProps) {
               >
                 {name}
               </LinkifiedText>
-              {props.showNotifications && <TaskNotificationsBubble id={id} />}
+              <NotificationsBubble count={unread} />
             </View>
             <TaskFacts {...props} isOverdue={isOverdue} />
           </Pressable>
@@ -204,7 +207,7 @@ function Row(props: TaskListItemProps) {
       {menu.element}
     </View>
   );
-}
+});
 
 /** The menu of the list around the row, or one of the row's own, which comes when it is first asked for. */
 function useMenu(props: TaskListItemProps, onEdit: () => void) {

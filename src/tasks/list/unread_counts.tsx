@@ -2,7 +2,6 @@ import { createContext, type ReactNode, useContext } from 'react';
 import { useUnreadNotificationsQuery } from '@/domain/notifications';
 import { getUnreadTasksNotifications } from '@/domain/notifications/rules';
 import type { Id, NotificationRecord } from '@/store/records';
-import { NotificationsBubble } from '@/shared/bubble';
 
 type Counts = ReadonlyMap<Id, number>;
 
@@ -28,7 +27,3 @@ export function TaskUnreadCountsProvider({ children }: { children: ReactNode }) 
 
 /** How much of a task is unread, within the provider. */
 export const useTaskUnreadCount = (id: Id) => useContext(TaskUnreadCounts).get(id);
-
-export const TaskNotificationsBubble = ({ id }: { id: Id }) => (
-  <NotificationsBubble count={useTaskUnreadCount(id)} />
-);
