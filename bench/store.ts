@@ -1,6 +1,9 @@
 import { createEntityAdapter, createSlice } from '@reduxjs/toolkit';
 
+import { concealHidden } from '@/store/hidden_records';
 import type { TaskRecord } from '@/store/records';
+import type { RootState } from '@/store/root_reducer';
+import type { Action } from '@/store/shapes';
 import { tasks } from '@/store/slices/tasks';
 
 const TASKS = 10_000;
@@ -40,11 +43,18 @@ interface Store<State> {
   change: (state: State, id: string, order: number) => State;
 }
 
-const ours: Store<ReturnType<typeof tasks>> = {
-  empty: tasks(undefined, { type: '' }),
-  merge: (state, page) => tasks(state, { type: 'TASKS_FETCH_SUCCEEDED', payload: { tasks: page } }),
+/** After each change the store looks for tasks that are hidden from the user. */
+const reduce = (state: RootState, action: Action): RootState =>
+  concealHidden({ ...state, tasks: tasks(state.tasks, action) }, state);
+const ours: Store<RootState> = {
+  empty: {
+    users: { items: [] as unknown[] },
+    messages: { items: [] as unknown[] },
+    tasks: tasks(undefined, { type: '' }),
+  } as RootState,
+  merge: (state, page) => reduce(state, { type: 'TASKS_FETCH_SUCCEEDED', payload: { tasks: page } }),
   change: (state, id, order) =>
-    tasks(state, { type: 'TASK_UPDATE_SOCKET', payload: { taskId: id, task: { id, order } } }),
+    reduce(state, { type: 'TASK_UPDATE_SOCKET', payload: { taskId: id, task: { id, order } } }),
 };
 
 const adapter = createEntityAdapter<TaskRecord>();
@@ -93,7 +103,7 @@ function measure<State>({ empty, merge, change }: Store<State>) {
 }
 
 const columns = {
-  'our slice': measure(ours),
+  'our store': measure(ours),
   'entity adapter': measure(toolkit),
   'plain copy': measure(floor),
 };

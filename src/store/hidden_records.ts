@@ -36,13 +36,29 @@ export function concealHidden(state: RootState, before: RootState | undefined): 
   if (!hasNewTasks && !hasNewMessages) return state;
 
   const isHidden = makeIsHidden(state);
-  const shownTasks = hasNewTasks ? concealTasks(tasks, isHidden) : tasks;
+  const known = isSameUser ? before.tasks.items : [];
+  const shownTasks =
+    hasNewTasks && canHide(tasks.items, known, isHidden) ? concealTasks(tasks, isHidden) : tasks;
   const shownMessages = hasNewMessages
     ? changeRecords(messages.items, (message) => (isHidden(message) ? toMark(message) : message))
     : messages.items;
   if (shownTasks === tasks && shownMessages === messages.items) return state;
   return { ...state, tasks: shownTasks, messages: { ...messages, items: shownMessages } };
 }
+
+/** Each event passes here, and mostly has changed one task of thousands: nothing is asked of the others. */
+const canHide = (
+  items: readonly TaskRecord[],
+  known: readonly TaskRecord[],
+  isHidden: (task: TaskRecord) => boolean,
+): boolean =>
+  items.length < known.length ||
+  items.some((task, index) => {
+    const former = known[index];
+    if (task === former) return false;
+    const hasNewParent = !!task.task && task.task !== former?.task;
+    return hasNewParent || !!task.refused || !!former?.refused || isHidden(task);
+  });
 
 /**
  * Subtasks go and come back with their parent. So the mark of a task says whom it is hidden from, and that of a subtask
@@ -55,7 +71,7 @@ function concealTasks(state: TasksState, isHidden: (task: TaskRecord) => boolean
     if (isHidden(task)) hidden.add(task.id);
     hasMarks ||= !!task.refused;
   }
-  if (!hidden.size && !hasMarks) return state; // as mostly: each event passes here
+  if (!hidden.size && !hasMarks) return state;
   const isConcealed = (task: TaskRecord) => hidden.has(task.id) || (!!task.task && hidden.has(task.task));
 
   const items = changeRecords(state.items, (task) =>
