@@ -72,7 +72,7 @@ export const TasksListView = memo(function TasksListView({
   return (
     <TaskUnreadCountsProvider>
       <TaskMenuProvider>
-        <MixedList items={entries} renderItem={draw} />
+        <MixedList items={entries} renderItem={draw} hasSlowRows />
       </TaskMenuProvider>
     </TaskUnreadCountsProvider>
   );
