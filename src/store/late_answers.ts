@@ -5,10 +5,11 @@ import type { Action } from '@/store/shapes';
 
 /**
  * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also a
- * new tag of a user, the start of a project, and a new entry of a checklist, whose answer takes the place of them all.
+ * new tag of a user, the start of a project, and what a record names from then on: a task's new checklist and how it
+ * repeats, or a new entry of a checklist.
  */
 const ADDITION =
-  /^(?!USER_LABELS|PROJECT_START|CHECKLIST_ITEMS_ADD)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
+  /^(?!USER_LABELS|PROJECT_START|CHECKLIST_(?:ITEMS_)?ADD|RECURSION_RULE_ADD)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
 /** What the user changes in a record, also in a list within it, such as a task's tags. */
 const EDIT =
   /_(UPDATE|ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;

@@ -54,6 +54,22 @@ it.each<[string, () => unknown, object]>([
     },
     { name: 'Old' },
   ],
+  [
+    'what a record gets',
+    () => {
+      tell('CHECKLIST_ADD', { taskId: 't1', checklist: { id: 'l1' } });
+      tell('RECURSION_RULE_ADD', { rule: { id: 'r1', source_task: 't1' } });
+    },
+    { checklists: ['l1'], rule: 'r1' },
+  ],
+  [
+    'what a record gets and loses again',
+    () => {
+      tell('CHECKLIST_ADD', { taskId: 't1', checklist: { id: 'l1' } });
+      tell('CHECKLIST_REMOVE', { checklistId: 'l1' });
+    },
+    { checklists: [] },
+  ],
 ])('keeps %s that overtakes a list', async (_case, happen, expected) => {
   void ask('TASKS_FETCH', { projectId: 'p1' });
   happen();
