@@ -47,11 +47,21 @@ const watchEntries: Middleware =
     return result;
   };
 
-const watchEvents: Middleware = () => (next) => (action) => {
-  const { type } = action as Action;
-  if (type.endsWith('_SOCKET')) noteChange(action as Action)();
-  return next(type.endsWith('_UPDATE_SOCKET') ? { ...(action as Action), newer: getOwnEdits() } : action);
-};
+const watchEvents: Middleware =
+  ({ getState }) =>
+  (next) =>
+  (action) => {
+    const event = action as Action;
+    if (event.type.endsWith('_SOCKET')) noteChange(event)();
+    if (!event.type.endsWith('_UPDATE_SOCKET')) return next(event);
+    let state: RootState | undefined;
+    const isNews = (edit: Action) => {
+      const before = (state ??= rootReducer(getState(), event));
+      state = rootReducer(before, edit);
+      return state !== before;
+    };
+    return next({ ...event, newer: getOwnEdits(isNews) });
+  };
 
 const effects = new WeakMap<object, { before: RootState; after: RootState }>();
 

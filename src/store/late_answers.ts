@@ -18,6 +18,8 @@ interface Change {
   action: Action;
   /** when it was over; a request of this device lasts until its answer */
   endedAt: number;
+  /** the service has told of something else meanwhile, which may be newer */
+  isInDoubt?: boolean;
 }
 
 /** Counts what happens; clocks are too coarse to say which came first. */
@@ -25,12 +27,15 @@ let moment = 0;
 const changes = new Set<Change>();
 const asked = new Set<{ at: number }>();
 
-/** Says that a change has reached the store. Call what comes back once the service knows of it. */
-export function noteChange(action: Action) {
+/**
+ * Says that a change has reached the store. Call what comes back once the service knows of it: it tells whether the
+ * record may be otherwise there.
+ */
+export function noteChange(action: Action): (wasRefused?: boolean) => boolean {
   const [, addedKind] = ADDITION.exec(action.type) ?? [];
   if (addedKind) {
     forgetRemovals(addedKind, action.payload);
-    return () => {};
+    return () => false;
   }
   const change: Change = { action, endedAt: Infinity };
   changes.add(change);
@@ -38,6 +43,7 @@ export function noteChange(action: Action) {
     change.endedAt = moment += 1;
     if (wasRefused) changes.delete(change);
     forgetOld();
+    return wasRefused || !!change.isInDoubt;
   };
 }
 
@@ -60,12 +66,17 @@ const toRepeated = ({ action: { type, payload } }: Change): Action => ({
 
 /**
  * Of two quick changes the service tells of the first while the second is still on its way. A name typed anew, or the
- * second of two tags, would vanish for a moment.
+ * second of two tags, would vanish for a moment. What the service tells may also be newer than they are: `isNews` says
+ * whether an edit changes anything of it.
  */
-export const getOwnEdits = (): Action[] =>
-  [...changes]
-    .filter(({ action, endedAt }) => endedAt === Infinity && EDIT.test(action.type))
-    .map(toRepeated);
+export function getOwnEdits(isNews: (edit: Action) => boolean): Action[] {
+  const edits = [...changes].filter(({ action, endedAt }) => endedAt === Infinity && EDIT.test(action.type));
+  return edits.map((change) => {
+    const edit = toRepeated(change);
+    change.isInDoubt = isNews(edit) || change.isInDoubt;
+    return edit;
+  });
+}
 
 /** Nothing that has been changed so far belongs to the team that is opened next. */
 export const forgetChanges = () => changes.clear();

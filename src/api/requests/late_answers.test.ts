@@ -168,6 +168,21 @@ it('keeps the user’s own change that is still on its way, unless it is refused
   expect(getTask()!.name).toBe('Old');
 });
 
+it.each([
+  ['reads a task again that somebody else has changed while the user’s own change was on its way', 'Theirs'],
+  ['reads nothing again when the service only tells of that change', 'Mine'],
+])('%s', async (_case, told) => {
+  store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { projectId: 'p1', tasks: [OLD] } });
+  void ask('TASK_UPDATE', rename('Mine'));
+  tell('TASK_UPDATE', { taskId: 't1', task: { name: told } });
+  expect(getTask()!.name).toBe('Mine');
+  waiting.get('put tasks/t1')!.resolve({ data: {} });
+  await settle();
+  waiting.get('get tasks/t1')?.resolve({ data: { ...OLD, name: 'Theirs' } });
+  await settle();
+  expect(getTask()!.name).toBe(told);
+});
+
 it('doesn’t bring back a chat that the user is leaving', async () => {
   const chat = { id: 'c1', name: 'Saturday shift', members: [] };
   tell('DISCUSSION_ADD', { discussion: chat });

@@ -45,7 +45,7 @@ const isSame = (a: Subject, b: Subject) =>
 
 /** What changes on their way are about. */
 const underWay = new Set<Subject>();
-/** What may be otherwise at the service: a change of it failed, and nobody has looked since. */
+/** What may be otherwise at the service: a change failed or crossed another one, and nobody has looked since. */
 const doubtful = new Set<Subject>();
 /** What is being read. */
 const reading = new Set<Subject>();
@@ -58,7 +58,7 @@ function toSubjects(about: Subjects): Subject[] {
   });
 }
 
-/** Notes that a change is on its way. Call what comes back at its end. */
+/** Notes that a change is on its way. Call what comes back at its end: the service may hold something else by then. */
 export function startChange(about: Subjects) {
   const subjects = toSubjects(about);
   for (const subject of subjects) {
@@ -66,10 +66,10 @@ export function startChange(about: Subjects) {
     // What is being read may be older than the change, and is read anew after it.
     for (const read of reading) if (isSame(read, subject) && reading.delete(read)) doubtful.add(read);
   }
-  return (hasFailed: boolean) => {
+  return (isInDoubt: boolean) => {
     for (const subject of subjects) {
       underWay.delete(subject);
-      if (hasFailed) doubtful.add(subject);
+      if (isInDoubt) doubtful.add(subject);
     }
     readDoubtful();
   };

@@ -130,10 +130,10 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
     const given = args?.(sent) ?? [];
     const result = await asSender(() => fn(...given, ...(progress ? [handleProgress(config, sent)] : [])));
     answerIds?.(config.realIds?.(result));
-    settleChange?.();
+    const isInDoubt = settleChange?.() ?? false;
     const payload = () => (successPayload ? successPayload(result, sent) : result);
     dispatch(`${type}_SUCCEEDED`, payload, { newer: getNewer?.(), askedMs });
-    endChange?.(false);
+    endChange?.(isInDoubt);
     action.onComplete?.(result);
   } catch (error) {
     answerIds?.();
