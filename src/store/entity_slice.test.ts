@@ -83,6 +83,17 @@ describe.each(KINDS)('$key', ({ key, kind, type, place, query }) => {
     }
   });
 
+  it('keeps what the socket has told of a new record before the answer', () => {
+    const told = { id: 'new', name: 'New', owner: 'u1' };
+    const state = reduce(
+      stored,
+      [`${type}_CREATE_REQUESTED`, { [kind]: made }],
+      [`${type}_ADD_SOCKET`, { [kind]: told }],
+      [`${type}_CREATE_SUCCEEDED`, created],
+    );
+    expect(find(state, 'new').owner).toBe('u1');
+  });
+
   it('knows a new record again that was edited before the answer', () => {
     const edited = reduce(
       stored,

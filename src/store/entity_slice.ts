@@ -216,12 +216,13 @@ export function creation(
       // The service makes the record later on, and the socket brings it then.
       if (!fields.id) return dropRecords(items, isPending);
       const isCopy = (record: any) => record.id === fields.id && !isPending(record);
-      if (copyStays && items.some(isCopy)) return dropRecords(items, isPending);
+      const copy = items.find(isCopy);
+      if (copyStays && copy) return dropRecords(items, isPending);
       return dropRecords(items, isCopy).map((record) => {
         if (!isPending(record)) return record;
         const { [FRAGMENT]: fragment, ...made } = record;
         // What the user has changed since is on its way too.
-        const answered = Object.entries(fields).filter(
+        const answered = Object.entries({ ...copy, ...fields }).filter(
           ([key]) => key === 'id' || made[key] === fragment[key],
         );
         return { ...made, ...Object.fromEntries(answered) };
