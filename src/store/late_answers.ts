@@ -4,12 +4,11 @@ import type { Action } from '@/store/shapes';
 // is applied once more, on top of the answer; otherwise the old state would stay on the screens.
 
 /**
- * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also a
- * new tag of a user, the start of a project, and what a record names from then on: a task's new checklist and how it
- * repeats, or a new entry of a checklist.
+ * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also one
+ * that adds to a record: a tag, a module, a file, a checklist or its entry, how something repeats.
  */
 const ADDITION =
-  /^(?!USER_LABELS|PROJECT_START|CHECKLIST_(?:ITEMS_)?ADD|RECURSION_RULE_ADD)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
+  /^(?!USER_LABELS|PROJECT_(?:START|MODULE)|FILE_ADD|CHECKLIST_(?:ITEMS_)?ADD|RECURSION_RULE_ADD)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
 /** What the user changes in a record, also in a list within it, such as a task's tags. */
 const EDIT =
   /_(UPDATE|ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;

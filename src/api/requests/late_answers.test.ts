@@ -59,8 +59,9 @@ it.each<[string, () => unknown, object]>([
     () => {
       tell('CHECKLIST_ADD', { taskId: 't1', checklist: { id: 'l1' } });
       tell('RECURSION_RULE_ADD', { rule: { id: 'r1', source_task: 't1' } });
+      tell('FILE_ADD', { fileId: 'f1', file: { id: 'f1', task: 't1' } });
     },
-    { checklists: ['l1'], rule: 'r1' },
+    { checklists: ['l1'], rule: 'r1', attachments: [{ id: 'f1' }] },
   ],
   [
     'what a record gets and loses again',
@@ -136,6 +137,14 @@ it.each<[string, string, string, object, string, object]>([
   await settle();
   const { projects, discussions } = store.getState();
   expect([...projects.items, ...discussions.items]).toEqual([]);
+});
+
+it('keeps a module that a project gets while the project is on its way', async () => {
+  void ask('PROJECT_FETCH', { projectId: 'p1' });
+  tell('PROJECT_MODULE_ADD', { projectId: 'p1', projectModule: { id: 'm1' } });
+  waiting.get('get projects/p1')!.resolve({ data: { id: 'p1', project_modules: [] } });
+  await settle();
+  expect(store.getState().projects.items).toMatchObject([{ project_modules: [{ id: 'm1' }] }]);
 });
 
 it('gives a role once what it was allowed while the roles were on their way', async () => {

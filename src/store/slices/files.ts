@@ -144,7 +144,7 @@ const uploadRows: Record<string, Reaction<FilesState>> = {
 
 // Records
 
-const addFile: Reaction<FilesState> = (state, { fileId, file, withUpload }) => {
+const addFile: Reaction<FilesState> = (state, { fileId, file, withUpload, uncounted }) => {
   if (!file) return state;
   if (!state.items.some(({ id }) => id === fileId)) return { ...state, items: putFirst(state.items, file) };
 
@@ -153,7 +153,7 @@ const addFile: Reaction<FilesState> = (state, { fileId, file, withUpload }) => {
     withFields(stored, { removed: undefined, error: undefined, ...file }),
   );
   const changed = items === state.items ? state : { ...state, items };
-  return withUpload
+  return withUpload && !uncounted
     ? dropRows(finishRows(changed, [{ id: fileId, name: file.name }]), 'processing', [file])
     : changed;
 };
