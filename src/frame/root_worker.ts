@@ -28,6 +28,7 @@ import { projectsWorkers } from '@/api/projects';
 import { recursionRulesWorkers } from '@/api/recursion_rules';
 import { retryOnDemand } from './team_load';
 import { answerRequests, type Watcher } from '@/api/requests/request_worker';
+import { readNewcomers } from '@/realtime/newcomers';
 import { countWatchers } from '@/realtime/recount';
 import { readAfterBreak } from '@/api/requests/refused_changes';
 import { rolesWorkers } from '@/api/roles';
@@ -85,6 +86,7 @@ const watchers: Watcher[] = [
   readAfterBreak,
   retryOnDemand,
   ...countWatchers,
+  readNewcomers,
 ];
 
 /** Starts every watcher, for the life of the app. */

@@ -114,3 +114,17 @@ it('counts replies once that came during a break', async () => {
   expect(getReplies()).toEqual([1, 1]);
   expect(getAsked().sort()).toEqual(['messages/m1', 'messages/m2']);
 });
+
+it.each([
+  ['is given to the user', { assignees: ['u1'] }],
+  ['comes from another project', { project: 'p1' }],
+])('brings a task that %s into a list that is there', async (_case, change) => {
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'u1' } } });
+  store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { userId: 'u1', tasks: [] } });
+  service.mockResolvedValue({ data: { id: 't3', name: 'Bake', ...change } });
+  hub.emit({ type: 'task_edited', payload: { id: 't3', ...change } });
+  hub.emit({ type: 'task_edited', payload: { id: 't4', project: 'p2', assignees: ['u2'] } });
+  await wait(2);
+  expect(getAsked()).toEqual(['tasks/t3']);
+  expect(store.getState().tasks.items).toContainEqual({ id: 't3', name: 'Bake', ...change });
+});

@@ -20,7 +20,8 @@ const counted = new Map<Id, number>();
 const wanted = new Map<Id, string>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-function readLater(idName: string, id: Id) {
+/** Of several records their lists are read again. */
+export function readLater(idName: string, id: Id) {
   wanted.set(id, idName);
   timer ??= setTimeout(() => {
     timer = undefined;
