@@ -224,3 +224,12 @@ it('leaves the whole state as it is when nobody answers', () => {
     reduce(EMPTY, ['SOMETHING_ELSE'], ['TASK_UPDATE_SOCKET', { taskId: 'x', task: { name: 'X' } }]),
   ).toBe(EMPTY);
 });
+
+it('doesn’t bring back what was deleted here before the service could make it', () => {
+  const embed = { id: 'temp-1', title: 'Page' };
+  const before = reduce(EMPTY, ['EMBED_CREATE_REQUESTED', { embed }]);
+  const after = reduce(before, ['EMBED_REMOVE_REQUESTED', { embedId: 'temp-1' }]);
+  const failed = reduce(after, ['EMBED_CREATE_FAILED', { fragment: embed }]);
+  const { items } = reduce(failed, ['REQUEST_REFUSED', { before, after }]).embeds;
+  expect(items.filter(({ removed }) => !removed)).toEqual([]);
+});

@@ -2,7 +2,7 @@ import { combineReducers } from 'redux';
 import { forgetFailedFetches, markUnfetched } from '@/store/fetch_state';
 import { getFragment } from '@/store/entity_slice';
 import { concealHidden, concealProject } from '@/store/hidden_records';
-import { changeRecords } from '@/store/record_list';
+import { changeRecords, dropRecords } from '@/store/record_list';
 import { takeBack } from '@/store/take_back';
 import type { Action } from '@/store/shapes';
 import { appMobile, appProps, backgroundTasks, chatMobile, teamChat, userActions } from '@/store/slices/app';
@@ -87,7 +87,7 @@ function reduce(state: RootState | undefined, action: Action): RootState {
   if (state && action.type === 'MARK_ALL_FOR_REFETCH') return markAllForRefetch(state);
   if (state && action.type === 'CONNECTION_RESTORED') return forgetFailedFetches(state);
   if (state && action.type === 'REQUEST_REFUSED') {
-    return takeBack(state, action.payload.before, action.payload.after);
+    return withoutGhosts(takeBack(state, action.payload.before, action.payload.after), state);
   }
   if (state && action.type === 'LISTS_DOUBTED') return markListsForRefetch(state, action.payload.slice);
   return [action, ...(action.newer ?? [])].reduce(reduceOne, state) as RootState;
@@ -97,6 +97,22 @@ function reduceOne(state: RootState | undefined, action: Action): RootState {
   const reduced = reduceSlices(state, action);
   const isLoss = action.type === 'PROJECT_KICK_SOCKET' || action.type === 'PROJECT_REMOVE_SOCKET';
   return isLoss ? concealProject(reduced, action.payload.projectId) : reduced;
+}
+
+/**
+ * Whoever deletes what they have just made waits until the service has made it. When that fails, or the deletion is
+ * refused, the copy that waited here has gone, and must not come back.
+ */
+function withoutGhosts(state: RootState, before: RootState): RootState {
+  const slices = Object.entries(state).map(([key, slice]: [string, any]) => {
+    const held = new Set((before as any)[key].items?.map(getFragment));
+    const items = dropRecords(
+      slice.items ?? [],
+      (record) => !!getFragment(record) && !held.has(getFragment(record)),
+    );
+    return [key, !slice.items || items === slice.items ? slice : { ...slice, items }];
+  });
+  return Object.fromEntries(slices);
 }
 
 /** The app asks at once for the others, which everybody needs. */
