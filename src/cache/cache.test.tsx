@@ -110,6 +110,18 @@ describe('a change of the user’s', () => {
     await waitFor(() => expect(ids()).toEqual(['f2', 'f1']));
   });
 
+  it('stays away when another device has taken it back before the answer', async () => {
+    const { result, ids } = start();
+    await answer('get favorites', page({ id: 'f1', order: 1 }));
+    act(() => result.current.create.mutate(place));
+    act(() => {
+      hub.emit({ type: 'favorite_created', payload: { id: 'f2', ...place } });
+      hub.emit({ type: 'favorite_removed', payload: { id: 'f2' } });
+    });
+    await answer('post favorites', { id: 'f2', ...place });
+    await waitFor(() => expect(ids()).toEqual(['f1']));
+  });
+
   it('is undone by itself when the service refuses', async () => {
     const { result, ids } = start();
     await answer('get favorites', page({ id: 'f1', order: 1 }, { id: 'f2', order: 2 }));

@@ -110,8 +110,9 @@ export function useCreateMutation<
         const created = nextState.at(-1);
         if (!answer?.id || !created || drops !== countDrops()) return;
         editList<Record>(client, keyParts, (items = []) => {
-          // An event has often brought the record by now; the service's answer to us is the surer one.
-          const confirmed = { ...created, ...answer };
+          // An event has often brought the record by now, and others what has been done to it since.
+          const told = items.find(({ id }) => id === answer.id);
+          const confirmed = { ...created, ...answer, ...told };
           const list = removeDupes([confirmed, ...items.filter(({ id }) => id !== created.id)]);
           return settledModifier ? settledModifier(list) : list;
         });
