@@ -75,6 +75,19 @@ it('reads again what an answer may have missed that was on its way', async () =>
   expect(getTotals()).toEqual([3, 3]);
 });
 
+it('reads a task once more when a list that is older than the last reading comes after it', async () => {
+  await wait(5);
+  let answer = (_answer: { data: object }) => {};
+  service.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)) as never);
+  store.dispatch({ type: 'TASKS_FETCH_REQUESTED', payload: { projectId: 'p1' } });
+  service.mockResolvedValue({ data: { id: 't1', total_subtasks: 4 } });
+  addSubtask('t1', true);
+  await wait(1);
+  answer({ data: { tasks: [{ id: 't1', total_subtasks: 3 }] } });
+  await wait(1);
+  expect(getTotals().sort()).toEqual([3, 4]);
+});
+
 it('reads a task once more when a subtask comes while it is being read again', async () => {
   await wait(5);
   let answer = (_answer: { data: object }) => {};

@@ -66,10 +66,8 @@ export function withSafeCounts(action: Action, isCaughtUp: boolean, arrivedMs: n
   const owners = getOwners(action);
   if (!owners.length) return action;
   const recent = answers.filter(({ atMs }) => atMs > arrivedMs - CROSSING_MS);
-  if (!isCaughtUp && !owners.some(([, id]) => recent.some(({ ids }) => ids.has(id)))) {
-    for (const [, id] of owners) counted.set(id, Date.now());
-    return action;
-  }
+  for (const [, id] of owners) counted.set(id, Date.now());
+  if (!isCaughtUp && !owners.some(([, id]) => recent.some(({ ids }) => ids.has(id)))) return action;
   for (const [idName, id] of owners) readLater(idName, id);
   return { ...action, payload: { ...action.payload, uncounted: true } };
 }
