@@ -131,6 +131,7 @@ it('counts replies once that came during a break', async () => {
 it.each([
   ['is given to the user', { assignees: ['u1'] }],
   ['comes from another project', { project: 'p1' }],
+  ['is open again', { completed: false }],
 ])('brings a task that %s into a list that is there', async (_case, change) => {
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'u1' } } });
   store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { userId: 'u1', tasks: [] } });
