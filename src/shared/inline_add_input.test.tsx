@@ -15,6 +15,7 @@ function Items() {
   return (
     <>
       <button onClick={() => setName('Milk')}>Rename</button>
+      <button onClick={() => setName('')}>Delete</button>
       <InlineAddInput
         ownerId="shop"
         value={name}
@@ -36,6 +37,24 @@ it('takes one entry after another, no blank one, and keeps what is typed while s
   await userEvent.keyboard(' and cream{Enter}a{Enter}');
   expect(renamed).toEqual(['Milk and cream']);
   expect(added).toEqual(['Bread', 'Eggs', 'Tea']);
+});
+
+it('offers a new name as an entry when what it was for has been deleted meanwhile', async () => {
+  added.length = 0;
+  render(<Items />);
+  const field = screen.getByPlaceholderText<HTMLInputElement>('Add');
+  const press = (name: string) => act(() => screen.getByRole('button', { name }).click());
+  await userEvent.type(field, 'Tea');
+  press('Rename');
+  await userEvent.type(field, ' and cream');
+  press('Delete');
+  expect(field.value).toBe('Tea');
+  await userEvent.type(field, '{Enter}{Enter}');
+  expect(added).toEqual(['Tea', 'Milk and cream']);
+
+  press('Rename');
+  press('Delete');
+  expect(field.value).toBe('');
 });
 
 it('brings back what was refused, one after the other, also when the field has been away', async () => {

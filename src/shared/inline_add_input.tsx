@@ -50,6 +50,12 @@ export function InlineAddInput({
   }, [focus]);
 
   const typed = useRef(text);
+  /** What was being renamed has been deleted: its new name can still be added. */
+  const keepNewName = useEffectEvent((name: string) => {
+    const left = typed.current.trim();
+    if (!value && left && left !== name) keepUnsent(ownerId, { text: left });
+  });
+  useEffect(() => (value ? () => keepNewName(value) : undefined), [value]);
   useEffect(() => {
     typed.current = text;
   }, [text]);
@@ -67,7 +73,7 @@ export function InlineAddInput({
     offered.current = takeUnsent(ownerId);
     if (offered.current) type(offered.current.text);
   };
-  const offerAtStart = useEffectEvent(offerUnsent);
+  const offerWhenFree = useEffectEvent(offerUnsent);
   const dropArrived = useEffectEvent(() => {
     const entry = offered.current;
     if (!entry || typed.current !== entry.text || !hasArrived(ownerId, entry)) return;
@@ -81,7 +87,6 @@ export function InlineAddInput({
   });
   useEffect(() => {
     isThere.current = true;
-    offerAtStart();
     const stop = store.subscribe(() => dropArrived());
     return () => {
       stop();
@@ -89,6 +94,9 @@ export function InlineAddInput({
       keepTyped();
     };
   }, []);
+  useEffect(() => {
+    if (!value) offerWhenFree();
+  }, [value]);
 
   const submit = async () => {
     const entry = text.trim();

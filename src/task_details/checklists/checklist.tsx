@@ -61,8 +61,10 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
     const last = Math.max(0, ...items.map(({ order }) => Number(order) || 0));
     if (!renamed) return createChecklistItems(id, [{ name, order: last + 1 }]);
     setToRename(null);
-    const reopen = () => setToRename((next) => next ?? { ...renamed, name });
-    return updateChecklistItem(id, renamed.id, { name }).catch(reopen);
+    return updateChecklistItem(id, renamed.id, { name }).catch((error) => {
+      if (error?.response?.status === 404) throw error; // deleted: the field offers the name as a new item's
+      setToRename((next) => next ?? { ...renamed, name });
+    });
   };
 
   if (!checklist || (checklist.loading && !checklist.items)) return null;
