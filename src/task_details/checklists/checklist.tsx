@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import {
@@ -67,6 +67,8 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
     });
   };
 
+  const field = useRef<View>(null);
+
   if (!checklist || (checklist.loading && !checklist.items)) return null;
   if (checklist.error)
     return (
@@ -76,7 +78,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
       />
     );
   return (
-    <View>
+    <View onLayout={() => keepInView(field.current)}>
       <View style={styles.head}>
         <ChecklistName id={id} name={checklist.name ?? ''} canEdit={canEdit} />
         <Progress rows={items} />
@@ -95,7 +97,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
       />
       {canEdit && (
         <>
-          <View style={styles.field}>
+          <View ref={field} style={styles.field}>
             <InlineAddInput
               ownerId={id}
               value={renamed?.name}
@@ -121,6 +123,14 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
       )}
     </View>
   );
+}
+
+/** A new item pushes the field down. By itself a browser follows only with the next letter. */
+function keepInView(field: unknown) {
+  if (Platform.OS !== 'web') return;
+  const { activeElement } = document;
+  if ((field as HTMLElement | null)?.contains(activeElement))
+    activeElement!.scrollIntoView({ block: 'nearest' });
 }
 
 function ChecklistName({ id, name, canEdit }: Named & { canEdit: boolean }) {
