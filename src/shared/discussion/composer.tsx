@@ -222,6 +222,7 @@ function useFocusOnEdit({ messageId, isHere }: EditedMessage, editor: { current:
     last.current = { messageId, isHere };
     if (messageId === before || !(messageId ? isHere : wasHere)) return;
     editor.current?.focus();
+    if (!messageId) return; // to take the focus once more would end a long press that has begun meanwhile
     const timer = setTimeout(() => editor.current?.focus(), MENU_GONE_MS);
     return () => clearTimeout(timer);
   }, [messageId, isHere, editor]);
