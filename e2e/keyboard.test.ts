@@ -163,8 +163,14 @@ test('write to a chat, search and look at next week by the keyboard alone', asyn
   await page.getByRole('log', { name: 'Messages' }).waitFor();
   await checkAccess(page);
   await tabTo(page, /^Post a message/);
-  await page.keyboard.type('I bring the umbrella, @an');
-  await page.getByRole('list', { name: 'Mention' }).waitFor();
+  const names = page.getByRole('list', { name: 'Mention' });
+  await page.keyboard.type('I bring the umbrella, @');
+  await names.waitFor();
+  await page.keyboard.press('Escape'); // leaves the names, not the chat
+  await names.waitFor({ state: 'detached' });
+  await page.keyboard.press('Backspace');
+  await page.keyboard.type('@an');
+  await names.waitFor();
   await press(page, /^Ana Ferreira$/);
   await page.keyboard.type('the scales');
   await press(page, /^Send$/);

@@ -137,8 +137,16 @@ export function PlenorEditor({
       ? getMentionTerm({ text, caret: selection.start, names, chosen })
       : null;
 
+  const begin = selection.start - (term?.length ?? 0);
+  /** where the mention begins whose suggestions the user has closed */
+  const [closedAt, setClosedAt] = useState<number>();
+  if (term === null && closedAt !== undefined) setClosedAt(undefined);
+  const closeSuggestions = () => {
+    setClosedAt(begin);
+    field.current?.focus();
+  };
+
   const insert = (suggestion: Suggestion) => {
-    const begin = selection.start - (term?.length ?? 0);
     const name = getSuggestedName(suggestion, words);
     const inserted = `${name} `;
     const rest = removeTextAfter(text, begin, term?.length ?? 0);
@@ -183,7 +191,7 @@ export function PlenorEditor({
         />
       </View>
       {/* After the field, so that the Tab key leads to it. */}
-      {term !== null && (
+      {term !== null && begin !== closedAt && (
         <View ref={panel} {...keepFocus} onBlur={leave} style={styles.suggestions}>
           <Suggestions
             term={term}
@@ -193,6 +201,7 @@ export function PlenorEditor({
             maxHeight={Math.min(Math.max(LEAST_ROWS * SUGGESTION_HEIGHT, height - KEPT_FREE), room)}
             onHeight={onSuggestionsHeight}
             onSelect={insert}
+            onClose={closeSuggestions}
           />
         </View>
       )}

@@ -1,14 +1,16 @@
-import { useLayoutEffect, useMemo, type ReactNode } from 'react';
+import { useContext, useLayoutEffect, useMemo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { MentionSpecialSuggestion, MentionSuggestionType } from '@/core/enums';
 import { useTheme, type Theme } from '@/core/theme';
+import { ShownIdContext } from '@/navigation/shown_component';
 import type { Id, LabelRecord, UserRecord } from '@/store/records';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { UserFaces } from '../people/avatars';
 import { LabelIcon, NotificationIcon } from '@/ui/icon';
 import { SPECIAL_MENTIONS } from '../mentions';
 import type { MentionWords } from './mention_texts';
+import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
 
 export const SUGGESTION_HEIGHT = 46;
@@ -76,10 +78,12 @@ interface SuggestionsProps extends Sources {
   /** hears how much of it they take, and 0 when they go */
   onHeight: (height: number) => void;
   onSelect: (suggestion: Suggestion) => void;
+  /** the system's Back, or Escape */
+  onClose: () => void;
 }
 
 /** Whom or what the mention that is being typed may mean. */
-export function Suggestions({ maxHeight, onHeight, onSelect, ...sources }: SuggestionsProps) {
+export function Suggestions({ maxHeight, onHeight, onSelect, onClose, ...sources }: SuggestionsProps) {
   const styles = useStyled(makeStyles);
   const { term, users, userLabels, allowedSpecialSuggestions } = sources;
   const items = useMemo(
@@ -91,6 +95,11 @@ export function Suggestions({ maxHeight, onHeight, onSelect, ...sources }: Sugge
     onHeight(height);
     return () => onHeight(0);
   }, [height, onHeight]);
+  const screenId = useContext(ShownIdContext);
+  useOnBack(items.length ? screenId : undefined, () => {
+    onClose();
+    return true;
+  });
   if (!items.length) return null;
   return (
     <View role="list" aria-label="Mention" style={[styles.panel, { height }]}>
