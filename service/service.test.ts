@@ -426,6 +426,15 @@ test('a message with a file and a mention reaches the chat and the person', asyn
   expect(ana!.heard.some(({ type }) => type === 'message_typing_start')).toBe(false);
 });
 
+test('a removed message is no longer pinned', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const { general_discussion, pinned_message } = await ana!.call('GET projects/p_website');
+  await mara!.call(`DELETE messages/${pinned_message}`);
+  await ana!.hears('chat_edited', (chat) => chat.id === general_discussion && !chat.pinned_message);
+  expect(await ana!.call('GET projects/p_website')).toMatchObject({ pinned_message: null, pinned_by: null });
+});
+
 test('a removed file is given out only while a copy needs it', async () => {
   const service = await start();
   const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);

@@ -39,6 +39,9 @@ const setMuted = (isMuted: boolean) => (call: TeamCall) => {
   return done;
 };
 
+const pin = (call: TeamCall, chat: Row, message: string | null) =>
+  edit(call, kind, chat, { pinned_message: message, pinned_by: message && call.me.id });
+
 const startMeeting = (field: 'webex_join_url' | 'zoom_join_url') => (call: TeamCall) => {
   const url = `${call.address}/meeting/${newId()}`;
   edit(call, kind, target(call, kind, call.body.chat_id), { [field]: url });
@@ -220,8 +223,7 @@ export const chatCalls: Calls<TeamCall> = {
   'POST chats/{id}/mute': setMuted(true),
   'POST chats/{id}/unmute': setMuted(false),
   'POST chats/{id}/pin': (call) => {
-    const message = call.body.message_id ?? null;
-    edit(call, kind, target(call, kind), { pinned_message: message, pinned_by: message && call.me.id });
+    pin(call, target(call, kind), call.body.message_id ?? null);
     return done;
   },
   'POST client-events/typing_start': typing(true),
@@ -261,6 +263,8 @@ export const chatCalls: Calls<TeamCall> = {
     const { id, task, file, document, subtype } = message;
     const payload = { id, task_id: task, file, document, subtype };
     call.world.tell(call.team, messagePeople(call.team, message), 'message_removed', payload);
+    const chat = call.team.chats.get(message.chat);
+    if (chat?.pinned_message === id) pin(call, chat, null);
     return done;
   },
   'POST messages/{id}/hear': (call) => {
