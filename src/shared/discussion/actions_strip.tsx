@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useTheme } from '@/core/theme';
 import type { LocalFile } from '@/platform/types';
@@ -10,6 +10,8 @@ import { keepFocus } from './keep_focus';
 
 const ITEM_WIDTH = 44;
 const TIMING = { duration: 150 };
+/** No phone is narrower, but a browser's window can be: all buttons would leave the field room for one letter. */
+const LEAST_WINDOW = 260;
 
 interface DiscussionActionsProps {
   focused: boolean;
@@ -33,7 +35,8 @@ export function DiscussionActions({
   const theme = useTheme();
   const [isForced, setForced] = useState(false);
   if (inputPressed && isForced) setForced(false);
-  const isOpen = !focused || isForced;
+  const isNarrow = useWindowDimensions().width < LEAST_WINDOW;
+  const isOpen = isForced || !(focused || isNarrow);
 
   const openness = useSharedValue(isOpen ? 1 : 0);
   useEffect(() => {

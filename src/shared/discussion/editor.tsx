@@ -47,7 +47,7 @@ interface PlenorEditorProps {
   /** hears how much of it they take: the bar around the field has to reach as far */
   onSuggestionsHeight: (height: number) => void;
   onTextChanged?: (text: string) => void;
-  /** a touch begins on the field */
+  /** a touch begins on the field, or a press of the mouse */
   onPress?: () => void;
   onFocus?: () => void;
   onBlur?: () => void;
@@ -166,7 +166,7 @@ export function PlenorEditor({
 
   return (
     <>
-      <View onTouchStart={onPress} style={styles.editor}>
+      <View onTouchStart={onPress} onPointerDown={onPress} style={styles.editor}>
         <TextInput
           ref={field}
           multiline
