@@ -1,7 +1,7 @@
 import { useContext, useId } from 'react';
 import { Platform, Pressable, StyleSheet, Text, View, type PressableProps } from 'react-native';
 import { formatDate } from '@/core/dates';
-import { alreadyTold } from '@/core/errors';
+import { showFailure } from '@/core/errors';
 import { useTheme, type Theme } from '@/core/theme';
 import { LocaleContext } from '@/core/locale';
 import { isTempId } from '@/core/utils';
@@ -110,8 +110,8 @@ export function MessageBubble(props: MessageRowProps) {
       {!is_deleted && !!reactions?.length && (
         <MessageReactions
           reactions={reactions}
-          onReactionSelect={({ colons }) => void setMessageReaction(id, colons).catch(alreadyTold)}
-          onReactionRemove={() => void setMessageReaction(id, null).catch(alreadyTold)}
+          onReactionSelect={({ colons }) => void setMessageReaction(id, colons).catch(showFailure)}
+          onReactionRemove={() => void setMessageReaction(id, null).catch(showFailure)}
         />
       )}
       {is_edited && <Text style={styles.editedMark}>(edited)</Text>}

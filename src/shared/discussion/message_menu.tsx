@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { alreadyTold } from '@/core/errors';
+import { alreadyTold, showFailure } from '@/core/errors';
 import { copyToClipboard, isTempId } from '@/core/utils';
 import { removeMessage, setMessageReaction } from '@/domain/messages/actions';
 import { store } from '@/store';
@@ -28,7 +28,7 @@ export function useMessageMenu(userLabels: readonly LabelRecord[], onThreadActiv
         id: 'reaction',
         text: 'Add Reaction',
         onPress: () =>
-          pickEmoji('Add Reaction', (colons) => setMessageReaction(id, colons).catch(alreadyTold)),
+          pickEmoji('Add Reaction', (colons) => setMessageReaction(id, colons).catch(showFailure)),
       },
       !!text && {
         id: 'copy',

@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import { alreadyTold } from '@/core/errors';
+import { showFailure } from '@/core/errors';
 import { useTheme } from '@/core/theme';
 import { dispatchPromise } from '@/store';
 import type { Id } from '@/store/records';
@@ -18,10 +18,7 @@ export const unsubscribe = (association: string, association_id: Id): Promise<un
 export function TaskNotifications({ id }: { id: Id }) {
   const hint = useTheme()['text-hint-color'];
   const isSubscribed = useSelector(({ subscriptions }: RootState) => subscriptions.items.includes(id));
-  const toggle = () => {
-    // A refusal shows when the subscriptions are next fetched.
-    (isSubscribed ? unsubscribe : subscribe)('tasks', id).catch(alreadyTold);
-  };
+  const toggle = () => void (isSubscribed ? unsubscribe : subscribe)('tasks', id).catch(showFailure);
   return (
     <ActionItem title="Notifications" icon={<ActivityIcon size={16} color={hint} />} onPress={toggle}>
       <RowText prompt>{isSubscribed ? 'Unsubscribe' : 'Subscribe'}</RowText>
