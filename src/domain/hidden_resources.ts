@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useCurrentUserRoleName } from '@/domain/permissions/provider';
 import { useCurrentUser } from '@/domain/users/hooks';
+import { makeIsHidden } from '@/store/hidden_records';
 import type { Id } from '@/store/records';
 
 /**
@@ -17,6 +18,12 @@ export function useNonHiddenResources<Item extends { hidden?: readonly string[] 
     const isVisible = ({ hidden }: Item) => !hidden?.length || !names.some((name) => hidden.includes(name));
     return records.every(isVisible) ? records : records.filter(isVisible);
   }, [records, roleName, role, role_id]);
+}
+
+/** Tells whether the service would hide a record from the current user. Whoever has made it goes on seeing it. */
+export function useIsHidden() {
+  const user = useCurrentUser();
+  return useMemo(() => makeIsHidden(user ?? undefined), [user]);
 }
 
 /** Hides an item from the wanted roles alone, given those that it is hidden from at the moment. */

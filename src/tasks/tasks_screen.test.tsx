@@ -114,6 +114,20 @@ it('goes on filtering by a field for as long as the user sees it', async () => {
   expect(screen.getByText('Roast')).toBeTruthy();
 });
 
+it('names no list that has been hidden from the user', async () => {
+  const user = { id: 'me', role: 'client' };
+  store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user } });
+  answers.milestones = { items: [{ id: 'm1', name: 'Tasting', project: 'p1', is_list: true }] };
+  answers.tasks = { tasks: [{ id: 't1', name: 'Roast', project: 'p1', task_group: 'g1', milestone: 'm1' }] };
+  await open('milestone');
+  expect(screen.getAllByText('Tasting').length).toBeGreaterThan(1); // the column, and on the tile
+  const milestone = { id: 'm1', hidden: ['client'] };
+  store.dispatch({ type: 'MILESTONE_UPDATE_SOCKET', payload: { milestoneId: 'm1', milestone } });
+  await settle();
+  expect(screen.queryAllByText('Tasting')).toEqual([]);
+  expect(screen.getByText('Roast')).toBeTruthy();
+});
+
 it('doesn’t say that there are no projects when they could not be loaded', async () => {
   store.dispatch({ type: 'TEAM_CHANGE' });
   await fetchProjects(false).catch(() => undefined);

@@ -8,6 +8,7 @@ import { offLimits } from '@/navigation/off_limits';
 import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { tryAllAgain, useFetchedList } from '@/domain/fetch_missing';
+import { useIsHidden } from '@/domain/hidden_resources';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser } from '@/domain/permissions/can_user';
 import { fetchProjects } from '@/domain/projects/actions';
@@ -51,8 +52,14 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   userId,
   componentId,
   placeholder,
-  ...lists
+  ...given
 }: TasksScreenMainProps) {
+  const isHidden = useIsHidden();
+  const milestones = useMemo(() => {
+    const all = given.milestones ?? NO_ITEMS;
+    return all.some(isHidden) ? all.filter((milestone) => !isHidden(milestone)) : all;
+  }, [given.milestones, isHidden]);
+  const lists = { ...given, milestones };
   const { tasksScreenType, projectId } = lists;
   const styles = useStyled(makeStyles);
   const view = useContext(TasksViewContext);
@@ -111,7 +118,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
             <TasksFilter
               tasks={view.screenTasks}
               screenUsers={lists.screenUsers ?? NO_ITEMS}
-              milestones={lists.milestones ?? NO_ITEMS}
+              milestones={milestones}
               projectId={projectId}
               tasksScreenType={tasksScreenType}
               labels={lists.labels ?? NO_ITEMS}

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { getUsername } from '@/domain/discussions/titles';
+import { useIsHidden } from '@/domain/hidden_resources';
 import { getMilestone } from '@/store/accessors';
 import type { Id, LabelRecord, MilestoneRecord, TaskRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -178,10 +179,12 @@ export function MilestonesFilter({
   const { t } = useTranslation('filter');
   const caption = t('common:List');
   const taskGroups = useSelector((state: RootState) => state.taskGroups.items);
+  const isHidden = useIsHidden();
   const getText = (id: Id) => {
     const milestone = getMilestone(id);
-    const status = milestone?.task_group && taskGroups.find((group) => group.id === milestone.task_group);
-    return (status ? status.name : milestone?.name) ?? '';
+    if (!milestone || isHidden(milestone)) return '';
+    const status = milestone.task_group && taskGroups.find((group) => group.id === milestone.task_group);
+    return (status ? status.name : milestone.name) ?? '';
   };
   const ids = useMemo(
     () =>
