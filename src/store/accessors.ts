@@ -1,5 +1,6 @@
 // What code outside components reads from the store, as of the moment of the call.
 
+import { getTokenParam } from '@/core/device';
 import { makeGetFetchedState, makeGetLoadingState } from '@/store/fetch_state';
 import { store } from '@/store';
 import type { Id, UserRecord } from '@/store/records';
@@ -10,6 +11,10 @@ const isLoading = makeGetLoadingState();
 const state = () => store.getState();
 
 export const getMasterToken = () => state().auth.masterToken;
+
+/** Names the account that has signed in. In a workspace of a linked one it is still the user's own. */
+export const getAccount = (): string | undefined =>
+  getTokenParam(state().teams.origin?.master_token ?? getMasterToken(), 'email') ?? undefined;
 
 /** False when the session's team is another one than the caller means. */
 export function getTeamToken(teamUrl?: string): string | false | undefined {

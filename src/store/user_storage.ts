@@ -1,4 +1,4 @@
-import { getCurrentTeamUrl, getCurrentUserId } from '@/store/accessors';
+import { getAccount, getCurrentTeamUrl, getCurrentUserId } from '@/store/accessors';
 import { storage } from '@/platform/storage';
 
 type Entries = Record<string, unknown>;
@@ -52,10 +52,10 @@ export function createUserStorage(name: string) {
       });
     },
 
-    /** Whether it has anything, of whichever user. */
-    hasAny: async (): Promise<boolean> =>
+    /** Whether it has such an entry, of whichever user. */
+    has: async (isMeant: (entry: any) => boolean): Promise<boolean> =>
       Object.values(await inTurn(readItem)).some((entries) =>
-        Object.values(entries).some((value) => value != null),
+        Object.values(entries).some((entry) => entry != null && isMeant(entry)),
       ),
 
     /** Forgets what it has of the current user in the current team. */
@@ -68,10 +68,52 @@ export function createUserStorage(name: string) {
       });
     },
 
-    /** Forgets what it has of every user. */
-    clear: (): Promise<void> => inTurn(() => storage.removeItem(name)),
+    /** Forgets such entries, of whichever user. */
+    clear: (isMeant: (entry: any) => boolean): Promise<void> =>
+      inTurn(async () => {
+        const left = Object.entries(await readItem()).flatMap(([owner, entries]) => {
+          const others = Object.entries(entries).filter(([, entry]) => entry != null && !isMeant(entry));
+          return others.length ? [[owner, Object.fromEntries(others)]] : [];
+        });
+        if (left.length) await storage.setItem(name, JSON.stringify(Object.fromEntries(left)));
+        else await storage.removeItem(name);
+      }),
   };
 }
 
 /** What screens remember. It stays when the user logs out. */
 export const userStorage = createUserStorage('plenor_user_storage');
+
+interface KeptText {
+  /** of whoever has written it, who is another user in each team */
+  account?: string;
+  value: unknown;
+}
+
+/** The same for texts that the service doesn't have yet, which go when the account that has written them logs out. */
+export function createTextStorage(name: string) {
+  const { get, getAll, set, has, clear, clearOwn } = createUserStorage(name);
+  /** Of the account that is signed in now: another one may be when the call has ended. */
+  const makeIsOwn = () => {
+    const own = getAccount();
+    return ({ account }: KeptText) => !account || account === own;
+  };
+  return {
+    get: async (key: string): Promise<any> => (await get(key))?.value,
+
+    async getAll(): Promise<Record<string, any>> {
+      const kept: [string, KeptText][] = Object.entries(await getAll());
+      return Object.fromEntries(kept.map(([key, { value }]) => [key, value]));
+    },
+
+    set: (key: string, value: unknown) => set(key, value && { account: getAccount(), value }),
+
+    /** Whether it has anything of the account, be it in another team. */
+    hasAny: () => has(makeIsOwn()),
+
+    /** Forgets what it has of the account in all teams. */
+    clear: () => clear(makeIsOwn()),
+
+    clearOwn,
+  };
+}

@@ -1,4 +1,4 @@
-import { createUserStorage } from '@/store/user_storage';
+import { createTextStorage } from '@/store/user_storage';
 import type { Id } from '@/store/records';
 
 // The device keeps the steps that the service doesn't have yet, and texts that are to become notes, in case the app
@@ -65,7 +65,7 @@ const toKept = (step: UnsentStep, former?: UnsentStep): KeptStep => ({
 /** Steps stay behind the same one until that has been sent. */
 const known = new WeakMap<UnsentStep, KeptStep>();
 
-const storage = createUserStorage('plenor_doc_steps');
+const storage = createTextStorage('plenor_doc_steps');
 /** the docs of which there may be something to drop */
 const keptDocs = new Set<Id>();
 
@@ -111,7 +111,7 @@ export interface OwnText {
   text: unknown;
 }
 
-const texts = createUserStorage('plenor_doc_texts');
+const texts = createTextStorage('plenor_doc_texts');
 
 export const keepText = (id: Id, text: OwnText) => texts.set(id, text).catch(() => undefined);
 export const dropText = (id: Id) => texts.set(id, undefined).catch(() => undefined);
@@ -119,7 +119,7 @@ export const readKeptTexts = (): Promise<Record<Id, OwnText>> => texts.getAll();
 
 export const hasKeptSteps = async (): Promise<boolean> => (await storage.hasAny()) || texts.hasAny();
 
-/** Nobody who logs in later sends what somebody else has written. */
+/** What the account that logs out has written, in all its teams. */
 export async function forgetKeptSteps(): Promise<void> {
   await Promise.all([storage.clear(), texts.clear()]);
 }

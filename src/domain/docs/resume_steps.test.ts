@@ -109,7 +109,7 @@ it.each([
   expect(readPosted()).toEqual(posted);
 });
 
-it('sends them neither for another user, nor from another team, nor after another log-in', async () => {
+it('sends them neither for another user, nor from another team, nor after somebody else’s log-in', async () => {
   enter('other');
   await resume('');
   store.dispatch({ type: 'TEAM_CHANGE' });
@@ -119,7 +119,7 @@ it('sends them neither for another user, nor from another team, nor after anothe
   await setAuthDetails({ masterToken: 'mine' });
   await startSession({ masterToken: 'another' });
   service.mockClear();
-  enter();
+  enter('other');
   await resume('');
   expect(readPosted()).toEqual([]);
 });

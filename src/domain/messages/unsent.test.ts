@@ -64,12 +64,13 @@ it('brings back no message that the service has after all', async () => {
   expect(getMessages().map(({ id }) => id)).toEqual(['m1']);
 });
 
-it('brings it back to nobody else', async () => {
+it('brings it back to nobody else, be it that they sign in over the session', async () => {
   await setAuthDetails({ masterToken: 'mine' });
   await send('Mine');
+  await startSession({ masterToken: 'another' });
   await startAgain('other');
   expect(getMessages()).toEqual([]);
-  await startSession({ masterToken: 'another' });
+  await startSession({ masterToken: 'mine' });
   await startAgain();
-  expect(getMessages()).toEqual([]);
+  expect(getMessages()).toMatchObject([{ text: 'Mine' }]);
 });

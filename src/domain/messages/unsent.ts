@@ -1,12 +1,12 @@
 import { countDepartures, store } from '@/store';
 import type { Id } from '@/store/records';
 import type { StoredMessage } from '@/store/slices/messages';
-import { createUserStorage } from '@/store/user_storage';
+import { createTextStorage } from '@/store/user_storage';
 
 // The device keeps each message that the service doesn't have yet, in case the app ends first: then it comes back as
 // one that could not be sent. Files aren't kept, since the system takes away its copies of them.
 
-const storage = createUserStorage('plenor_unsent_messages');
+const storage = createTextStorage('plenor_unsent_messages');
 
 const keptIds = new Set<Id>();
 let departures = 0;
@@ -53,7 +53,7 @@ export async function restoreUnsent(): Promise<void> {
 export const hasUnsent = async (): Promise<boolean> =>
   store.getState().messages.items.some(({ fragment }) => fragment) || storage.hasAny();
 
-/** Nobody who logs in later finds what somebody else has written. */
+/** Those of the account that logs out, in all its teams. */
 export const forgetAllUnsent = (): Promise<void> => storage.clear();
 
 /** Those of the open team, which is gone. */

@@ -43,7 +43,7 @@ export function logout(): void {
   setTimeout(forgetSession, SCREEN_CHANGE_MS);
 }
 
-const forgetSession = () => replaceSession({});
+const forgetSession = () => replaceSession({}, { forgetTexts: [forgetKeptSteps, forgetAllUnsent] });
 
 /** For a user who has deleted the team that is open. What they wrote in others waits for them. */
 export function leaveDeletedTeam(): void {
@@ -64,7 +64,7 @@ export function endSession(): void {
   setTimeout(async () => {
     const stored = await readLoginDetails().catch((): SessionValues => ({}));
     const isOwn = !stored.masterToken || stored.masterToken === getMasterToken();
-    await replaceSession({}, { isOwn, forgetTexts: [] });
+    await replaceSession({}, { isOwn });
   }, SCREEN_CHANGE_MS);
 }
 
@@ -77,10 +77,13 @@ async function followOtherTab(): Promise<void> {
   if (own && !isSameAccount(stored, own)) endSession();
 }
 
-/** Nothing of the former user is left to the next one, neither here nor at the service. */
+/**
+ * Nothing of the former user is left to the next one, neither here nor at the service. What the service doesn't have yet
+ * waits for the user who has written it, unless they have chosen to lose it.
+ */
 function replaceSession(
   next: SessionValues,
-  { isOwn = true, forgetTexts = [forgetKeptSteps, forgetAllUnsent] } = {},
+  { isOwn = true, forgetTexts = [] as (() => Promise<void>)[] } = {},
 ): Promise<void> {
   endAtService();
   // Before the store forgets whose they are.

@@ -4,10 +4,12 @@ import { AjaxService, connectSession } from '@/core/request';
 import { trackEvent } from '@/core/tracking';
 import { storage } from '@/platform/storage';
 import { userStorage } from '@/store/user_storage';
+import { keepText, readKeptTexts } from '@/domain/docs/kept_steps';
 import { getLinkedAccounts } from '@/domain/teams/selectors';
 import { startWorkers, store } from '@/store';
 
 import { connectAuth, leaveDeletedTeam, logout, startSession, switchTeam } from './leave';
+import { mayLeave } from './may_leave';
 import { restoreOrigin } from './origin';
 import { signup } from './enter';
 import { login, readLoginDetails, saveAuth } from './session';
@@ -237,6 +239,30 @@ it('keeps what a user left unsent for that user alone', async () => {
   expect(await userStorage.get('draft')).toBeNull();
   await signIn('ann');
   expect(await userStorage.get('draft')).toBe('Not yet');
+});
+
+it('takes no text of others along, whom the service has signed out, nor asks about it', async () => {
+  const enter = async (id: string) => {
+    await saveAuth({ ...session, masterToken: makeToken(`${id}@b.c`) }, true);
+    store.dispatch({ type: 'TEAM_FETCH_SUCCEEDED', payload: { team: { id: 't1', url: 'acme' } } });
+    store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id, self: true } } });
+  };
+  const leave = async (end: () => unknown) => {
+    end();
+    await jest.runAllTimersAsync();
+  };
+  jest.useFakeTimers();
+  await enter('ann');
+  await keepText('t1', { docId: 'd1', text: 'Of Ann' });
+  await leave(endSession);
+  await enter('ben');
+  expect(await mayLeave()).toBe(true);
+  await keepText('t2', { docId: 'd1', text: 'Of Ben' });
+  await leave(logout);
+  await enter('ben');
+  expect(await readKeptTexts()).toEqual({});
+  await enter('ann');
+  expect(await readKeptTexts()).toMatchObject({ t1: { text: 'Of Ann' } });
 });
 
 it('tells the service nothing when nobody is signed in', async () => {
