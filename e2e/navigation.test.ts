@@ -58,3 +58,21 @@ test('Back takes away a menu that is still opening, and no screen that a notice 
   await page.context().setOffline(false);
   await page.getByRole('heading', { name: TASK }).waitFor();
 });
+
+test('the second tap of a double tap doesn’t go through a form that is closing', async () => {
+  const page = await app.newPage();
+  await enterTeam(page);
+  await openTask(page, TASK);
+  await page.getByRole('button', { name: 'Task menu' }).click();
+  await page.getByRole('button', { name: 'Edit Task Name' }).click();
+  const form = page.getByRole('heading', { name: 'Update Task' });
+  await form.waitFor();
+  await page.waitForTimeout(500); // it has slid in
+  const { x, y } = (await page.getByRole('button', { name: 'Close' }).boundingBox())!;
+  await page.touchscreen.tap(x + 9, y + 9);
+  await page.waitForTimeout(100);
+  await page.touchscreen.tap(x + 9, y + 9); // the Back of the task is there
+  await form.waitFor({ state: 'detached' });
+  await page.waitForTimeout(500);
+  await page.getByRole('heading', { name: TASK }).waitFor({ timeout: 1000 });
+});

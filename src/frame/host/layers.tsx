@@ -27,6 +27,7 @@ export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
           </View>
         );
       })}
+      {layers.some(isSlidingAway) && <View style={styles.layer} />}
     </View>
   );
 }
@@ -69,6 +70,8 @@ function useFocusOnTop(topKey: Layer['key'] | undefined) {
 /** By the element that holds the screen. */
 const lastFocused = new WeakMap<HTMLElement, HTMLElement>();
 
+/** Taps pass through it, and the second of a double tap would reach what the user doesn't see yet. */
+const isSlidingAway = ({ phase, move }: Layer) => phase === 'leaving' && move !== undefined;
 const isArriving = ({ phase, move }: Layer) => phase === 'coming' && move !== undefined;
 
 const styles = StyleSheet.create({
