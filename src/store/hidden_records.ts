@@ -90,10 +90,10 @@ function concealTasks(state: TasksState, isHidden: (task: TaskRecord) => boolean
 
 /** What a screen still shows of a project that the user has lost is as good as refused, and comes anew with the project. */
 export function concealProject(state: RootState, projectId: Id): RootState {
-  const slices = (['tasks', 'milestones', 'files'] as const).map((key) => {
+  const slices = (['tasks', 'milestones', 'files', 'folders'] as const).map((key) => {
     const slice = state[key];
     const items = changeRecords(slice.items as any[], (record) =>
-      record.project === projectId
+      (record.project ?? record.project_id) === projectId
         ? { ...toMark(record), ...(key === 'milestones' && { removed: true }) } // which tasks go on naming
         : record,
     );

@@ -68,6 +68,17 @@ it('shows each kind under its name and in its folder, and nothing for what is go
   );
 });
 
+it('shows none of a project that is deleted meanwhile, and no heading above nothing', async () => {
+  await show((team) => {
+    for (const [id, { project_id }] of team.favorites) if (!project_id) team.favorites.delete(id);
+    team.favorite_folders.clear();
+  });
+  await screen.findByText('Photos');
+  for (const id of ['p_website', 'p_roastery'])
+    await AjaxService({ method: 'delete', url: `projects/${id}` });
+  await waitFor(() => expect(screen.queryAllByRole('button').map(read)).toEqual([]));
+});
+
 it('counts in a folded folder what its favourites count, and stays folded', async () => {
   const { team } = await show((team) => {
     const favorite = [...team.favorites.values()].find(({ resource_id }) => resource_id === 'milestones')!;

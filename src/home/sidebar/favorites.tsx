@@ -1,7 +1,7 @@
 import { memo, useEffect, useMemo, useState, type ComponentType, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { shallowEqual, useSelector } from 'react-redux';
 import { ProjectModuleName } from '@/core/enums';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { DocContainer, EmbedContainer, FileContainer, FolderContainer } from '@/domain/containers';
@@ -88,7 +88,7 @@ export const FavoritesNav = memo(function FavoritesNav() {
   const { t } = useTranslation('favorite');
   const folders = useFavoriteFolders();
   const shortcuts = useFavorites();
-  const favorites = shortcuts.data ?? NO_ITEMS;
+  const favorites = useLastingFavorites(shortcuts.data);
   const unread = useUnreadNotifications().data ?? NO_ITEMS;
   const folded = useFoldedState();
   const { openPath, navigateToPath } = useSidebarMoves();
@@ -163,6 +163,20 @@ const RECORDS: Partial<Record<FavoriteRecord['type'], (state: RootState, id: Id)
     docFolder: ({ folders }, id) => getFolder(folders.items, id),
     fileFolder: ({ folders }, id) => getFolder(folders.items, id),
   };
+
+/** Without those of which the app knows that their record, or the project whose tab they open, is gone. */
+function useLastingFavorites(favorites: readonly FavoriteRecord[] = NO_ITEMS) {
+  const lost = useSelector((state: RootState) => {
+    const { items, fetchInfo } = state.projects;
+    return favorites.filter((favorite) => {
+      const { type, resource_id, project_id } = favorite;
+      if (KINDS[type] === NavItemTypeProject) return fetchInfo.fetched && !getProject(items, project_id);
+      const record = RECORDS[type]?.(state, resource_id);
+      return record?.refused || record?.removed;
+    });
+  }, shallowEqual);
+  return useMemo(() => favorites.filter((favorite) => !lost.includes(favorite)), [favorites, lost]);
+}
 
 /** A favourite whose record could not be fetched has no row, and must not seem to be gone for good. */
 function useRecordsProgress(favorites: readonly FavoriteRecord[]): ListProgress {

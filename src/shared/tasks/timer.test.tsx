@@ -1,10 +1,13 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { subscribeToAlerts } from '@/core/alerts';
 import { config } from '@/core/config';
+import { AjaxService } from '@/core/request';
+import { Providers } from '@/frame/providers';
 import { openAs } from '@/frame/test_app';
-import { taskSingle } from '@/navigation/layouts';
+import { myWork, taskSingle } from '@/navigation/layouts';
 import { links } from '@/platform/links';
 import type { Team } from '../../../service/world';
+import { TimeTrackerCta } from './timer';
 
 // A timer of Mara's runs on this task of the demo team.
 const PHOTOS = 't_photos_demo';
@@ -74,4 +77,19 @@ it('hands the task to the outside timer of a team that has one', async () => {
   expect(searchParams.has('default_project_code')).toBe(false);
   expect(findTimer(team)).toMatchObject({ task: PHOTOS });
   Object.assign(config, { HARVEST_HOST: '' });
+});
+
+it('shows the time alone when the task is deleted with its project', async () => {
+  await openAs('m_mara_demo', myWork);
+  cleanup();
+  render(
+    <Providers>
+      <TimeTrackerCta />
+    </Providers>,
+  );
+  await screen.findByText('Choose photos for the home page\u00a0•\u00a0Website relaunch', {
+    normalizer: String,
+  });
+  await AjaxService({ method: 'delete', url: 'projects/p_website' });
+  await waitFor(() => expect(screen.queryByText(/Choose|Website|•/)).toBeNull());
 });

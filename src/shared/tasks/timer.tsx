@@ -6,6 +6,7 @@ import { config } from '@/core/config';
 import { getFormattedDuration } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
+import { ProjectContainer, TaskContainer } from '@/domain/containers';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { useProjectName } from '@/domain/projects/hooks';
@@ -32,8 +33,6 @@ import { ElapsedTime } from '@/ui/elapsed_time';
 import { CheckIcon, EditIcon, PlayIcon, StopIcon, StopwatchIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
 import { HarvestContext } from './outside_timer';
-import { ProjectName } from '../names/project_name';
-import { TaskName } from '../names/task_name';
 import { TextField, type TextFieldProps } from '@/ui/text_field';
 import { useFocusBack } from '@/ui/use_focus_back';
 import { useOnBack } from '@/ui/use_on_back';
@@ -136,13 +135,14 @@ function RunningTimer({ entry, withTask }: { entry: TimeEntryRecord; withTask: b
             </Text>
             {withTask && (
               <Text numberOfLines={1} style={styles.task}>
-                <TaskName id={task} />
-                {project && (
-                  <>
-                    {'\u00a0•\u00a0'}
-                    <ProjectName id={project} />
-                  </>
-                )}
+                <TaskContainer id={task}>
+                  {({ name }) => (
+                    <ProjectContainer id={project}>
+                      {/* Either may have been deleted. */}
+                      {(owner) => [name, owner.name].filter(Boolean).join('\u00a0•\u00a0')}
+                    </ProjectContainer>
+                  )}
+                </TaskContainer>
               </Text>
             )}
           </View>
