@@ -184,3 +184,21 @@ test('a description shows its formatting, and a tap on it begins to edit it', as
   const text = await page.getByRole('textbox', { name: 'Description' }).inputValue();
   assert.match(text, /^# Autumn drinks/);
 });
+
+test('what a search finds is shown from the top, also in the middle of a list', async () => {
+  const { page, close } = await openApp({ milestones: 60 });
+  try {
+    await enterTeam(page);
+    await openProject(page, 'Wholesale');
+    await page.getByRole('tab', { name: /^Roadmap/ }).click();
+    await page.getByText('Milestone 1', { exact: true }).waitFor();
+    await press(page, 'Search');
+    await page.mouse.move(195, 500);
+    await page.mouse.wheel(0, 3000);
+    await page.getByText('Milestone 30', { exact: true }).waitFor();
+    await page.keyboard.type('Mile');
+    await page.getByText('Milestone 1', { exact: true }).waitFor({ timeout: 3000 });
+  } finally {
+    await close();
+  }
+});

@@ -63,6 +63,7 @@ function DocsAndFolders({
   return (
     <DocsList
       items={found}
+      searchTerm={searchTerm}
       progress={progress}
       what="docs"
       empty={<NoEntries regularFontSize text="Create a new doc…" />}

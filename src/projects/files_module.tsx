@@ -84,6 +84,7 @@ function FilesAndFolders({
       <List
         {...rows}
         items={found}
+        searchTerm={searchTerm}
         progress={progress}
         what="files"
         empty={<NoEntries regularFontSize text="Upload a new file…" />}

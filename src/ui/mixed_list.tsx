@@ -9,7 +9,7 @@ interface MixedItem {
 
 interface MixedListProps<Item extends MixedItem> extends Pick<
   VirtualListProps<Item>,
-  'header' | 'footer' | 'drawDistance' | 'renderScroller' | 'hasSlowRows'
+  'header' | 'footer' | 'drawDistance' | 'renderScroller' | 'hasSlowRows' | 'searchTerm'
 > {
   /** the same list while nothing changes */
   items: readonly Item[];

@@ -5,6 +5,7 @@ import {
   isValidElement,
   useCallback,
   useEffect,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
@@ -44,6 +45,8 @@ export interface VirtualListProps<Item> extends Pick<
   renderScroller?: RenderScroller;
   /** its rows take long to draw: the first ones come a few at a time */
   hasSlowRows?: boolean;
+  /** what its rows were found by: what another one finds is shown from the top */
+  searchTerm?: string;
 }
 
 /**
@@ -57,6 +60,7 @@ export function VirtualList<Item>({
   footer,
   renderScroller = renderPlainScroller,
   hasSlowRows = false,
+  searchTerm,
   onEndReached,
   ...props
 }: VirtualListProps<Item>) {
@@ -66,6 +70,11 @@ export function VirtualList<Item>({
     [renderScroller, keyExtractor],
   );
   const list = useRef<FlashListRef<Item>>(null);
+  const lastTerm = useRef(searchTerm);
+  useLayoutEffect(() => {
+    if (lastTerm.current !== searchTerm) list.current?.scrollToTop({ animated: false });
+    lastTerm.current = searchTerm;
+  }, [searchTerm]);
   const settled = useSettled(data);
   const firstRow = useKeptPlace('first row', () => {
     if (!list.current?.getLayout(0)) return undefined; // it has measured nothing yet, and would throw

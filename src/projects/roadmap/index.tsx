@@ -72,6 +72,7 @@ export function ProjectMilestonesScreen({ projectId, componentId }: ProjectModul
       </SecondaryHeader>
       <List
         items={found}
+        searchTerm={searchTerm}
         progress={progress}
         what="milestones"
         empty={

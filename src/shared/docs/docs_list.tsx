@@ -27,7 +27,7 @@ const isFolder = (item: Item): item is FolderRecord => !!(item as FolderRecord).
 
 interface DocsListProps extends Pick<
   ListProps<Item>,
-  'progress' | 'what' | 'empty' | 'headerHeight' | 'onMount' | 'onItemPress'
+  'progress' | 'what' | 'empty' | 'headerHeight' | 'searchTerm' | 'onMount' | 'onItemPress'
 > {
   items: readonly Item[];
   /** counted on the rows of the docs that they are about */

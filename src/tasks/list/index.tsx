@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, useContext, useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { CanUser } from '@/domain/permissions/can_user';
@@ -11,6 +11,7 @@ import { useStyled } from '@/ui/use_styled';
 import { CollapseToggle } from '../group/collapse_toggle';
 import { TaskGroupHead } from '../group/head';
 import type { ViewTaskGroup } from '../grouping';
+import { TasksViewContext } from '../view/context';
 import { ListTask } from './list_task';
 import { TaskRowPlaceholder } from './placeholder';
 import { TaskMenuProvider } from './task_menu';
@@ -60,6 +61,7 @@ export const TasksListView = memo(function TasksListView({
   onTaskGroupCollapse,
   onTaskOpen,
 }: TasksListViewProps) {
+  const { term } = useContext(TasksViewContext).filter;
   const entries = useMemo(() => getEntries(groups, collapsedGroups), [groups, collapsedGroups]);
   if (placeholder) return <TaskRowPlaceholder count={SKELETON_ROWS} />;
 
@@ -72,7 +74,7 @@ export const TasksListView = memo(function TasksListView({
   return (
     <TaskUnreadCountsProvider>
       <TaskMenuProvider>
-        <MixedList items={entries} renderItem={draw} hasSlowRows />
+        <MixedList items={entries} searchTerm={term} renderItem={draw} hasSlowRows />
       </TaskMenuProvider>
     </TaskUnreadCountsProvider>
   );

@@ -76,6 +76,8 @@ export interface ListProps<Item extends { id: Id }>
   onEndReachedThreshold?: number;
   /** its rows take long to draw: the first ones come a few at a time */
   hasSlowRows?: boolean;
+  /** what the items were found by: what another one finds is shown from the top */
+  searchTerm?: string;
   /** gets the scroll position, for a header that follows the list */
   onMount?: (list: { scrollY: SharedValue<number> }) => void;
 }
@@ -183,6 +185,7 @@ export function List<Item extends { id: Id }>({
   onEndReached,
   onEndReachedThreshold,
   hasSlowRows,
+  searchTerm,
   onMount,
   ...row
 }: ListProps<Item>) {
@@ -272,6 +275,7 @@ export function List<Item extends { id: Id }>({
         onEndReachedThreshold={onEndReachedThreshold}
         renderScroller={renderScroller}
         hasSlowRows={hasSlowRows}
+        searchTerm={searchTerm}
       />
     </View>
   );
