@@ -139,6 +139,21 @@ it('keeps what was saved last, though an earlier text turns out to be lost only 
   expect(screen.getByText('Beans, milk and sugar')).toBeTruthy();
 });
 
+it('keeps a newer text on the device while only the one before it has been saved', async () => {
+  let finish = () => {};
+  draw('Beans');
+  answer = new Promise((resolve) => (finish = resolve));
+  await press('Beans');
+  type('Beans and milk');
+  await press('Save');
+  answer = new Promise(() => {});
+  await press('Beans and milk');
+  type('Beans, milk and sugar');
+  await press('Save');
+  await act(async () => finish());
+  expect(await userStorage.get('draft')).toMatchObject({ text: 'Beans, milk and sugar' });
+});
+
 it('sends nothing for a user who only looks, though an earlier visit has left a text', async () => {
   await userStorage.set('draft', { base: 'Beans', text: 'Milk' });
   const { unmount } = draw('Beans');

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createToast } from '@/core/alerts';
 import { userStorage } from '@/store/user_storage';
+import { useLastSave } from '@/ui/use_last_save';
 import { mergeTexts } from './merge_texts';
 
 interface Edit {
@@ -29,7 +30,7 @@ export function useTextEdit(
   const [edit, setEdit] = useState<Edit | null>(null);
   // The field reports its own blur after "Save" too, and then there must be nothing left to save.
   const current = useRef<Edit | null>(null);
-  const saves = useRef(0);
+  const beginSave = useLastSave();
   const show = (next: Edit | null) => {
     current.current = next;
     setEdit(next);
@@ -61,13 +62,13 @@ export function useTextEdit(
     if (text !== mine)
       createToast('info', 'Somebody else has changed this text too. It has both changes now.');
     setSent({ over: stored, text });
-    const save = (saves.current += 1);
+    const isLast = beginSave();
     Promise.resolve(onChange(text || null)).then(
       () => {
-        if (!current.current) keepDraft();
+        if (isLast() && !current.current) keepDraft();
       },
       () => {
-        if (save !== saves.current) return; // a newer text counts
+        if (!isLast()) return;
         setSent(null);
         // The user may have gone on from the text that has been refused.
         change({ text, ...current.current, base: theirs, refused: text });

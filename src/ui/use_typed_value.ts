@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLastSave } from './use_last_save';
 
 interface Options {
   /** takes out what can't belong to the value */
@@ -34,7 +35,7 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
   }
 
   const latest = useRef<string | null>(null);
-  const saves = useRef(0);
+  const beginSave = useLastSave();
   // The store may still show what the service never got.
   const isUnsent = useRef(false);
   const type = (text: string | null) => {
@@ -50,9 +51,9 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
     if (text !== stored && isValid && !isValid(text)) return; // the old value stays, and shows again
     isUnsent.current = false;
     setSent({ over: stored, text });
-    const save = (saves.current += 1);
+    const isLast = beginSave();
     Promise.resolve(onSave?.(text)).catch((error: unknown) => {
-      if (save !== saves.current) return; // a newer value counts
+      if (!isLast()) return;
       setSent(null);
       if (!isCutOff(error) || latest.current !== null) return;
       isUnsent.current = true;

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { keepRefusedTexts } from '@/domain/refused_texts';
 import type { Id } from '@/store/records';
+import { useLastSave } from '@/ui/use_last_save';
 
 interface Edit {
   text: string;
@@ -26,7 +27,7 @@ export function useNameEdit(
   });
   // The row may go, or the field lose the focus, before the next drawing.
   const current = useRef(edit);
-  const saves = useRef(0);
+  const beginSave = useLastSave();
   const show = (next: Edit | null) => {
     current.current = next;
     setEdit(next);
@@ -37,9 +38,9 @@ export function useNameEdit(
     if (!ended) return;
     show(null);
     getRefusedNames().delete(id);
-    const save = (saves.current += 1);
+    const isLast = beginSave();
     Promise.resolve(onNameUpdate?.(id, ended.text)).catch(() => {
-      if (current.current || save !== saves.current) return; // the user has gone on
+      if (current.current || !isLast()) return; // the user has gone on
       getRefusedNames().set(id, ended.text);
       show({ text: ended.text, isRefused: true });
     });
