@@ -43,7 +43,7 @@ async function fetchPage(from: number, offset: number, isWanted: () => boolean, 
     try {
       return await inTime(getCurrentUserEvents({ from: toServerTime(from), offset, limit: PAGE_SIZE }));
     } catch (error) {
-      if (tries === MAX_TRIES || isRefusal(error)) throw error;
+      if (tries === MAX_TRIES || isSignedOut(error)) throw error;
     } finally {
       clearTimeout(patience);
     }
@@ -59,4 +59,4 @@ const inTime = <Answer>(answer: Promise<Answer>) =>
     answer.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 
-const isRefusal = (error: any) => error?.response?.data?.message === 'Unauthorized';
+const isSignedOut = (error: any) => error?.response?.data?.message === 'Unauthorized';

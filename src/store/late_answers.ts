@@ -3,12 +3,11 @@ import type { Action } from '@/store/shapes';
 // A list may have left the service before a change and arrive after it. Whatever has changed since it was asked for
 // is applied once more, on top of the answer; otherwise the old state would stay on the screens.
 
-/**
- * What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is, also one
- * that adds to a record: a tag, a module, a file, a checklist or its entry, how something repeats.
- */
-const ADDITION =
-  /^(?!USER_LABELS|PROJECT_(?:START|MODULE)|FILE_ADD|CHECKLIST_(?:ITEMS_)?ADD|RECURSION_RULE_ADD)(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
+/** What adds a record isn't applied again: the answer has it, or it has been removed since. Any other change is. */
+const ADDITION = /^(.+?)S?_((ADD|CREATE|START)_SOCKET|CREATE_REQUESTED)$/;
+/** They change a record that is there: a user gets a tag, a task a file, a checklist an entry. */
+const GROWTH =
+  /^(USER_LABELS|PROJECT_MODULE|FILE|CHECKLIST|CHECKLIST_ITEMS|RECURSION_RULE)_ADD_SOCKET$|^PROJECT_START_SOCKET$/;
 /** What the user changes in a record, also in a list within it, such as a task's tags. */
 const EDIT =
   /_(UPDATE|ASSIGN|UNASSIGN|LABELS_ADD|LABELS_REMOVE|VALUE_SET)_REQUESTED$|^TASKS_(LINK|UNLINK)_REQUESTED$/;
@@ -31,7 +30,7 @@ const asked = new Set<{ at: number }>();
  * record may be otherwise there.
  */
 export function noteChange(action: Action): (wasRefused?: boolean) => boolean {
-  const [, addedKind] = ADDITION.exec(action.type) ?? [];
+  const [, addedKind] = (!GROWTH.test(action.type) && ADDITION.exec(action.type)) || [];
   if (addedKind) {
     forgetRemovals(addedKind, action.payload);
     return () => false;
