@@ -270,6 +270,15 @@ test('a copy is hidden from whom the task is, and leaves people and milestone wh
   expect(copy).toMatchObject({ ...place, assignees: [], milestone: null, completed: false });
 });
 
+test('the copy of a list leaves the archive alone', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const { task_group, name } = await mara.call('GET tasks/t_photos_demo');
+  await mara.call('POST tasks/t_photos_demo/archive', { archived: true });
+  await mara.call(`POST task_groups/${task_group}/clone`);
+  const { tasks } = await mara.call('GET tasks?project_id=p_website');
+  expect(tasks.map((task: any) => task.name)).not.toContain(name);
+});
+
 test.each<[string, (id: string) => [string, object]]>([
   ['alone', (id) => [`POST tasks/${id}/archive`, { archived: false }]],
   ['with others', (id) => ['POST tasks/archive', { task_ids: [id], archived: false }]],

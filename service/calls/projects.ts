@@ -178,9 +178,9 @@ const cloneWithTasks =
   (ofKind: typeof kinds.task_groups | typeof kinds.milestones, place: string) => (call: TeamCall) => {
     const { id, created_at: _at, ...rest } = target(call, ofKind);
     const copy = add(call, ofKind, { ...rest, name: `${rest.name} (copy)`, order: rest.order + 0.5 });
-    for (const task of [...call.team.tasks.values()].filter((one) => one[place] === id && !one.completed)) {
-      copyTask(call, task, { [`${place}_id`]: copy.id });
-    }
+    for (const task of [...call.team.tasks.values()])
+      if (task[place] === id && !task.completed && !task.archived)
+        copyTask(call, task, { [`${place}_id`]: copy.id });
     return done;
   };
 
