@@ -46,3 +46,9 @@ it('names those whose tasks it leaves, also when they are no longer in the proje
   const pill = screen.getByRole('combobox', { name: /Assignees: Ben, Cleo$/ });
   expect(pill.textContent).toBe('Ben, Cleo');
 });
+
+it('calls nobody removed while the people are still on their way', async () => {
+  store.dispatch({ type: 'TEAM_CHANGE' });
+  await renderInHost(<Panel chosen={{ user: ['Cleo'] }} />);
+  expect(screen.queryByText('Removed User')).toBeNull();
+});

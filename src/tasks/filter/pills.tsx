@@ -63,13 +63,12 @@ export function AssigneesFilter({
   const none = { id: NOT_ASSIGNED, text: t('Not Assigned') };
   const chosen = toList(value);
   // Who has no task left here stays on the pill, and so does who has left the project.
-  const everybody = useSelector((state: RootState) => state.users.items);
-  const getName = (id: Id) =>
-    getUsername(
-      everybody.find((user) => user.id === id),
-      true,
-    ) || 'Removed User';
-  const names = chosen.map((id) => (id === NOT_ASSIGNED ? none.text : getName(id)));
+  const { items: everybody, teamUsersFetched } = useSelector((state: RootState) => state.users);
+  const getName = (id: Id) => {
+    const user = everybody.find((one) => one.id === id);
+    return getUsername(user, true) || (teamUsersFetched ? 'Removed User' : '');
+  };
+  const names = chosen.map((id) => (id === NOT_ASSIGNED ? none.text : getName(id))).filter(Boolean);
   return (
     <FilterPill>
       <FilterSelect
