@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { post, restCall } from '@/api/requests/call';
-import { delay } from '@/core/utils';
 import { openAs } from '@/frame/test_app';
 import { host } from '@/navigation';
 import { profileSettings } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
+import { store } from '@/store';
 import { SidebarChats } from './chats_page';
 
 const slowDown = restCall((path: string, ms: number) =>
@@ -22,6 +22,7 @@ it('opens no new chat over what the user has gone on to', async () => {
   fireEvent.click(await screen.findByText('Priya Nair'));
   act(() => showModal(profileSettings({})));
   await waitFor(() => expect(team.chats.size).toBe(count + 1));
-  await act(() => delay(100));
+  const made = [...team.chats.keys()].at(-1);
+  await waitFor(() => expect(store.getState().discussions.items.some(({ id }) => id === made)).toBe(true));
   expect(screen.getByRole('heading').textContent).toBe('Profile Settings');
 });
