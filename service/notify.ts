@@ -91,7 +91,7 @@ function notifyOne(world: World, team: Team, receiver: Row, occasion: Occasion):
   tellUnread(world, team, receiver);
 }
 
-/** Notifies the given members, except the one who did it and who may not see the task. */
+/** Notifies the given members, except who did it, and those who may not see the task. */
 export function notify(
   { world, team, me }: TeamCall,
   members: string[],

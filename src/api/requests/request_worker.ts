@@ -22,6 +22,7 @@ import { takeTurn } from './turns';
 //    looks first (`../lost_answers.ts`).
 // 5. A list that was asked for before the change gets it once more, on top (`src/store/late_answers.ts`).
 // 6. Refused, it is taken out of the store (`src/store/take_back.ts`) and its record read again (`refused_changes.ts`).
+//    What somebody else has changed meanwhile is read again, too.
 
 export { toMessage };
 
