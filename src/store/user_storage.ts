@@ -84,36 +84,25 @@ export function createUserStorage(name: string) {
 /** What screens remember. It stays when the user logs out. */
 export const userStorage = createUserStorage('plenor_user_storage');
 
-interface KeptText {
-  /** of whoever has written it, who is another user in each team */
-  account?: string;
-  value: unknown;
-}
-
-/** The same for texts that the service doesn't have yet, which go when the account that has written them logs out. */
+/**
+ * The same for texts that the service doesn't have yet. Each names the account that has written it, which is another user
+ * in each team: when it logs out, they go.
+ */
 export function createTextStorage(name: string) {
-  const { get, getAll, set, has, clear, clearOwn } = createUserStorage(name);
+  const texts = createUserStorage(name);
   /** Of the account that is signed in now: another one may be when the call has ended. */
   const makeIsOwn = () => {
     const own = getAccount();
-    return ({ account }: KeptText) => !account || account === own;
+    return ({ account }: { account?: string }) => !account || account === own;
   };
   return {
-    get: async (key: string): Promise<any> => (await get(key))?.value,
-
-    async getAll(): Promise<Record<string, any>> {
-      const kept: [string, KeptText][] = Object.entries(await getAll());
-      return Object.fromEntries(kept.map(([key, { value }]) => [key, value]));
-    },
-
-    set: (key: string, value: unknown) => set(key, value && { account: getAccount(), value }),
+    ...texts,
+    set: (key: string, text?: object) => texts.set(key, text && { ...text, account: getAccount() }),
 
     /** Whether it has anything of the account, be it in another team. */
-    hasAny: () => has(makeIsOwn()),
+    hasAny: () => texts.has(makeIsOwn()),
 
     /** Forgets what it has of the account in all teams. */
-    clear: () => clear(makeIsOwn()),
-
-    clearOwn,
+    clear: () => texts.clear(makeIsOwn()),
   };
 }

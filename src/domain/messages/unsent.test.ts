@@ -3,6 +3,7 @@ import { AjaxService } from '@/core/request';
 import { rejectMessage, sendMessage } from '@/domain/messages/actions';
 import { startSession } from '@/domain/session/leave';
 import { setAuthDetails } from '@/domain/session/session';
+import { storage } from '@/platform/storage';
 import { startWorkers, store } from '@/store';
 import { restoreUnsent } from './unsent';
 
@@ -73,4 +74,11 @@ it('brings it back to nobody else, be it that they sign in over the session', as
   await startSession({ masterToken: 'mine' });
   await startAgain();
   expect(getMessages()).toMatchObject([{ text: 'Mine' }]);
+});
+
+it('brings back what an earlier version of the app has kept', async () => {
+  const message = { id: 'm0', chat: 'c1', text: 'Of yesterday', type: 'text' };
+  await storage.setItem('plenor_unsent_messages', JSON.stringify({ acme_me: { m0: message } }));
+  await startAgain();
+  expect(getMessages()).toMatchObject([message]);
 });
