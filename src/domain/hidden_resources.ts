@@ -1,29 +1,31 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useCurrentUserRoleName } from '@/domain/permissions/provider';
 import { useCurrentUser } from '@/domain/users/hooks';
-import { makeIsHidden } from '@/store/hidden_records';
 import type { Id } from '@/store/records';
 
-/**
- * The records that are not hidden from the current user's role, which a record names by its id or its name. A role of
- * the team's own has its id in a field of its own.
- */
-export function useNonHiddenResources<Item extends { hidden?: readonly string[] }>(
-  records: readonly Item[],
-): readonly Item[] {
-  const roleName = useCurrentUserRoleName();
-  const { role, role_id } = useCurrentUser() ?? {};
-  return useMemo(() => {
-    const names = [roleName, role, role_id].filter((name): name is string => !!name);
-    const isVisible = ({ hidden }: Item) => !hidden?.length || !names.some((name) => hidden.includes(name));
-    return records.every(isVisible) ? records : records.filter(isVisible);
-  }, [records, roleName, role, role_id]);
+interface Hideable {
+  hidden?: readonly string[] | null;
 }
 
-/** Tells whether the service would hide a record from the current user. Whoever has made it goes on seeing it. */
+/**
+ * Tells whether a record is hidden from the current user's role, which it names by its id or its name. A role of the
+ * team's own has its id in a field of its own.
+ */
 export function useIsHidden() {
-  const user = useCurrentUser();
-  return useMemo(() => makeIsHidden(user ?? undefined), [user]);
+  const roleName = useCurrentUserRoleName();
+  const { role, role_id } = useCurrentUser() ?? {};
+  return useCallback(
+    ({ hidden }: Hideable) => !!hidden?.some((name) => [roleName, role, role_id].includes(name)),
+    [roleName, role, role_id],
+  );
+}
+
+export function useNonHiddenResources<Item extends Hideable>(records: readonly Item[]): readonly Item[] {
+  const isHidden = useIsHidden();
+  return useMemo(
+    () => (records.some(isHidden) ? records.filter((record) => !isHidden(record)) : records),
+    [records, isHidden],
+  );
 }
 
 /** Hides an item from the wanted roles alone, given those that it is hidden from at the moment. */

@@ -1,6 +1,6 @@
 import { markUnfetched } from '@/store/fetch_state';
 import { changeRecords, dropRecords } from '@/store/record_list';
-import type { Id, RoleId, TaskRecord, UserRecord } from '@/store/records';
+import type { Id, RoleId, TaskRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { TasksState } from '@/store/slices/tasks';
 
@@ -19,15 +19,13 @@ interface Hideable {
 const toMark = ({ id }: { id: Id | null }): any => ({ id, error: true, refused: true });
 
 /** Whoever has made a record goes on seeing it, also when it is hidden from others of the same role. */
-export const makeIsHidden =
-  ({ id, role, role_id }: Partial<UserRecord> = {}) =>
-  ({ hidden, created_by, author }: Hideable): boolean =>
-    !!hidden?.some((one) => one === role || one === role_id) && (created_by ?? author) !== id;
+function makeIsHidden({ users: { items, currentUserId } }: RootState) {
+  const { role, role_id } = items.find(({ id }) => id === currentUserId) ?? {};
+  return ({ hidden, created_by, author }: Hideable): boolean =>
+    !!hidden?.some((one) => one === role || one === role_id) && (created_by ?? author) !== currentUserId;
+}
 
-const getUser = ({ users: { items, currentUserId } }: RootState) =>
-  items.find(({ id }) => id === currentUserId);
-
-export const isHiddenFromUser = (state: RootState, record: Hideable) => makeIsHidden(getUser(state))(record);
+export const isHiddenFromUser = (state: RootState, record: Hideable) => makeIsHidden(state)(record);
 
 /** The state with a mark in place of each such record. */
 export function concealHidden(state: RootState, before: RootState | undefined): RootState {
@@ -37,7 +35,7 @@ export function concealHidden(state: RootState, before: RootState | undefined): 
   const hasNewMessages = !isSameUser || before.messages !== messages;
   if (!hasNewTasks && !hasNewMessages) return state;
 
-  const isHidden = makeIsHidden(getUser(state));
+  const isHidden = makeIsHidden(state);
   const known = isSameUser ? before.tasks.items : [];
   const shownTasks =
     hasNewTasks && canHide(tasks.items, known, isHidden) ? concealTasks(tasks, isHidden) : tasks;

@@ -8,7 +8,7 @@ import { offLimits } from '@/navigation/off_limits';
 import { push } from '@/navigation/openers';
 import type { Theme } from '@/core/theme';
 import { tryAllAgain, useFetchedList } from '@/domain/fetch_missing';
-import { useIsHidden } from '@/domain/hidden_resources';
+import { useNonHiddenResources } from '@/domain/hidden_resources';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { CanUser } from '@/domain/permissions/can_user';
 import { fetchProjects } from '@/domain/projects/actions';
@@ -54,11 +54,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   placeholder,
   ...given
 }: TasksScreenMainProps) {
-  const isHidden = useIsHidden();
-  const milestones = useMemo(() => {
-    const all = given.milestones ?? NO_ITEMS;
-    return all.some(isHidden) ? all.filter((milestone) => !isHidden(milestone)) : all;
-  }, [given.milestones, isHidden]);
+  const milestones = useNonHiddenResources(given.milestones ?? NO_ITEMS);
   const lists = { ...given, milestones };
   const { tasksScreenType, projectId } = lists;
   const styles = useStyled(makeStyles);

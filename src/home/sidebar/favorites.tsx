@@ -10,7 +10,7 @@ import { getShown, useFavoriteFolders, useFavorites } from '@/domain/favorites';
 import { getQueryProgress, joinProgress, tryAllAgain, useFetchedRecord } from '@/domain/fetch_missing';
 import { makeGetFile } from '@/domain/files/selectors';
 import { makeGetFolder } from '@/domain/folders/selectors';
-import { useNonHiddenResources } from '@/domain/hidden_resources';
+import { useIsHidden } from '@/domain/hidden_resources';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { useUnreadNotifications } from '@/domain/notifications';
 import { fetchProject } from '@/domain/projects/actions';
@@ -278,9 +278,9 @@ const isGone = (record?: Known) =>
 
 /** The project's home is no tab, and always there. */
 function useIsTabOpen(tab: ProjectModuleEntry | undefined): boolean {
-  const hidden = tab?.hidden_for;
-  const isVisible = useNonHiddenResources(useMemo(() => [{ hidden }], [hidden])).length > 0;
-  return !tab || tab.module_id === ProjectModuleName.dashboard || (!tab.disabled && isVisible);
+  const isHidden = useIsHidden();
+  if (!tab || tab.module_id === ProjectModuleName.dashboard) return true;
+  return !tab.disabled && !isHidden({ hidden: tab.hidden_for });
 }
 
 function NavItemTypeProject(props: KindProps) {

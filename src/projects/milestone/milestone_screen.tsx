@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { alreadyTold } from '@/core/errors';
 import type { Theme } from '@/core/theme';
 import { useFetchedList } from '@/domain/fetch_missing';
-import { useNonHiddenResources } from '@/domain/hidden_resources';
+import { useIsHidden } from '@/domain/hidden_resources';
 import { fetchMilestone } from '@/domain/milestones/actions';
 import { useMilestone } from '@/domain/milestones/hooks';
 import { getMilestoneProgress } from '@/domain/milestones/statistics';
@@ -36,8 +36,7 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
   const styles = useStyled(makeStyles);
   useTopBarButton(componentId, 'dismiss', () => void dismissModal(componentId));
   const milestone = useMilestone(milestoneId);
-  const isVisible =
-    useNonHiddenResources(useMemo(() => (milestone ? [milestone] : []), [milestone])).length > 0;
+  const isHidden = useIsHidden();
   const draw = () => {
     if (milestone?.refused) return <NoEntries text={NOT_SHOWN} />;
     if (milestone?.removed) return <NoEntries text="This milestone has been removed." />;
@@ -49,7 +48,7 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
         />
       );
     if (!milestone?.project) return <ListItemPlaceholder count={6} />;
-    if (!isVisible) return <NoEntries text={NOT_SHOWN} />;
+    if (isHidden(milestone)) return <NoEntries text={NOT_SHOWN} />;
     return <Milestone milestone={milestone} />;
   };
   return (
