@@ -24,6 +24,11 @@ export function setUserProps({ id, email, name }: ReportedUser): void {
   client?.setUser({ id, email, name });
 }
 
+/** Later reports tell of it, as of what led up to them. It may name nothing that belongs to the user. */
+export function leaveBreadcrumb(text: string): void {
+  client?.leaveBreadcrumb(text);
+}
+
 export function logError(report: { type?: string; error: unknown; customData?: unknown }): void {
   if (!config.LOG_ERRORS) return;
   const { type, error, customData } = report;

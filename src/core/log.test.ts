@@ -9,6 +9,7 @@ const client: CrashReportClient = {
     mayReport = options.mayReport;
   },
   setUser: () => {},
+  leaveBreadcrumb: () => {},
   send: (report) => void reports.push(report),
 };
 

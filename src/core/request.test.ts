@@ -48,7 +48,12 @@ beforeAll(async () => {
     getTeamUrl: () => 'acme',
     logout: session.logout,
   });
-  startCrashReports({ start() {}, setUser() {}, send: (report) => void reports.push(report) });
+  startCrashReports({
+    start() {},
+    setUser() {},
+    leaveBreadcrumb() {},
+    send: (report) => void reports.push(report),
+  });
 });
 
 afterAll(() => server.close());

@@ -2,8 +2,9 @@ import { registerLayouts, type ScreenLayouts } from '@/navigation/layouts';
 import * as ids from '@/navigation/screens';
 import { host, setMotion } from '@/navigation';
 import { secureStorage, storage } from '@/platform/storage';
+import { startCrashReports } from '@/core/crash_reports';
 import { store } from '@/store';
-import { startApp } from './start';
+import { prepareStart, startApp } from './start';
 
 const place = (name: string) => ({ component: { id: name, name } });
 
@@ -53,4 +54,13 @@ it('leaves nothing of the account of an earlier installation to who signs in now
   await secureStorage.setItem('originAccount', JSON.stringify({ master_token: 'm', teams: [] }));
   await startApp();
   expect(await secureStorage.getItem('originAccount')).toBeNull();
+});
+
+it('tells crash reports which screens led up to them', async () => {
+  const left: string[] = [];
+  const leaveBreadcrumb = (text: string) => void left.push(text);
+  startCrashReports({ start() {}, setUser() {}, send() {}, leaveBreadcrumb });
+  prepareStart();
+  await startApp();
+  expect(left).toContain(ids.LOGIN);
 });

@@ -3,6 +3,7 @@ import { root } from '@/frame/root_worker';
 import { readLoginDetails, setAuthDetails, type SessionValues } from '@/domain/session/session';
 import { forgetOrigin, restoreOrigin } from '@/domain/session/origin';
 import { getEnv, isDev, updateAppDomain } from '@/core/config';
+import { leaveBreadcrumb } from '@/core/crash_reports';
 import { alertsOverlay, appLoading, auth, main } from '@/navigation/layouts';
 import { logError } from '@/core/log';
 import { dismissOverlay, showOverlay, updateColors } from '@/navigation/openers';
@@ -17,6 +18,7 @@ const pause = () => delay(0);
 /** Called once by the program's entry, before anything is drawn: the app starts as soon as the host can show it. */
 export function prepareStart(): void {
   if (!isDev()) silenceConsole();
+  host.on('didAppear', ({ componentName }) => leaveBreadcrumb(componentName));
   let workers: unknown; // the host launches again after a failure that took all down
   host.on('launched', async () => {
     LogBox.ignoreAllLogs();

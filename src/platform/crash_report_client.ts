@@ -14,6 +14,7 @@ export const crashReportClient: CrashReportClient | undefined = {
     });
   },
   setUser: ({ id, email, name }) => Bugsnag.setUser(id, email, name),
+  leaveBreadcrumb: (text) => Bugsnag.leaveBreadcrumb(text),
   send({ error, context, groupingKey, customData }) {
     Bugsnag.notify(error as NotifiableError, (event) => {
       event.context = context;

@@ -215,5 +215,7 @@ export interface CrashReportClient {
   /** `mayReport` is asked before an error that no code caught is sent. */
   start(options: { apiKey: string; appVersion: string; mayReport: (error: unknown) => boolean }): void;
   setUser(user: ReportedUser): void;
+  /** What led up to the reports that follow. */
+  leaveBreadcrumb(text: string): void;
   send(report: CrashReport): void;
 }
