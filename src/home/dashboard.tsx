@@ -1,7 +1,8 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useEffect } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Rect } from 'react-native-svg';
 import { useSelector } from 'react-redux';
+import { leaveBreadcrumb } from '@/core/crash_reports';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import {
   useUnreadProjectFlagNotifications,
@@ -13,6 +14,7 @@ import { makeGetSortedActiveProjects } from '@/domain/projects/selectors';
 import { useSubteams } from '@/domain/subteams/hooks';
 import { useCurrentUser } from '@/domain/users/hooks';
 import { navigateToProject } from '@/navigation/openers';
+import { useIsInSight } from '@/navigation/shown_component';
 import type { Id, ProjectRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import type { ListProgress } from '@/store/shapes';
@@ -39,6 +41,10 @@ export function DashboardScreen({ componentId }: { componentId: string }) {
   const { data: subteams } = useSubteams(items);
   // It is the first screen: there is nothing to go back to.
   useOnBack(componentId, () => true);
+  const isInSight = useIsInSight();
+  useEffect(() => {
+    if (isInSight) leaveBreadcrumb('Dashboard mounted.');
+  }, [isInSight]);
 
   const drawContent = () => {
     if (changingTeam) return null;
@@ -130,7 +136,7 @@ const ProjectCard = memo(function ProjectCard({ project, isLast, onPress }: Proj
       <View style={styles.section}>
         <AvatarBase {...getFace(project)} />
         <Text style={styles.name}>{project.name}</Text>
-        <Bubble count={unread} />
+        <Bubble count={unread} isExact />
       </View>
       <View style={styles.seam}>
         <View style={styles.line} />

@@ -8,6 +8,12 @@ export interface BubbleLook {
   size?: 'default' | 'small' | 'xsmall';
 }
 
+interface BubbleProps extends BubbleLook {
+  count?: number;
+  /** shows also a count above 99 as it is */
+  isExact?: boolean;
+}
+
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     bubble: {
@@ -25,7 +31,7 @@ const makeStyles = (theme: Theme) =>
   });
 
 /** A count on orange; nothing at 0. */
-export function Bubble({ count, typeDot, size = 'default' }: BubbleLook & { count?: number }) {
+export function Bubble({ count, typeDot, size = 'default', isExact }: BubbleProps) {
   const styles = useStyled(makeStyles);
   if (!count) return null;
   const label = `${count} unread`;
@@ -33,7 +39,7 @@ export function Bubble({ count, typeDot, size = 'default' }: BubbleLook & { coun
   return (
     <View role="img" aria-label={label} style={[styles.bubble, styles[size]]}>
       <Text allowFontScaling={false} style={styles.text}>
-        {count >= 100 ? '99+' : count}
+        {count >= 100 && !isExact ? '99+' : count}
       </Text>
     </View>
   );
