@@ -1,8 +1,9 @@
 import { combineReducers } from 'redux';
 import { forgetFailedFetches, markUnfetched } from '@/store/fetch_state';
-import { getFragment } from '@/store/entity_slice';
+import { changeBuckets, getFragment } from '@/store/entity_slice';
 import { concealHidden, concealProject } from '@/store/hidden_records';
 import { changeRecords, dropRecords } from '@/store/record_list';
+import type { Id } from '@/store/records';
 import { takeBack } from '@/store/take_back';
 import type { Action } from '@/store/shapes';
 import { appMobile, appProps, backgroundTasks, chatMobile, teamChat, userActions } from '@/store/slices/app';
@@ -90,6 +91,9 @@ function reduce(state: RootState | undefined, action: Action): RootState {
     return withoutGhosts(takeBack(state, action.payload.before, action.payload.after), state);
   }
   if (state && action.type === 'LISTS_DOUBTED') return markListsForRefetch(state, action.payload.slice);
+  if (state && action.type === 'REFETCH_PROJECT_FILES') {
+    return markFilesForRefetch(state, action.payload.projectId);
+  }
   return [action, ...(action.newer ?? [])].reduce(reduceOne, state) as RootState;
 }
 
@@ -158,3 +162,10 @@ const markListsForRefetch = (state: RootState, slice: 'tasks' | 'milestones'): R
   ...state,
   [slice]: { ...state[slice], fetchInfo: markUnfetched(state[slice].fetchInfo) },
 });
+
+/** The files of a project, and those of its folders, of which only the folders' records say where they belong. */
+function markFilesForRefetch(state: RootState, projectId: Id): RootState {
+  const folders = state.folders.items.filter((folder) => folder.project_id === projectId);
+  const buckets = [['project', projectId], ...folders.map(({ id }) => ['folder', id])];
+  return { ...state, files: changeBuckets(state.files, buckets, markUnfetched) };
+}

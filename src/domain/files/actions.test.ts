@@ -1,6 +1,6 @@
 import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
-import { reloadUploading, uploadFiles } from '@/domain/files/actions';
+import { fetchFiles, refetchProjectFiles, reloadUploading, uploadFiles } from '@/domain/files/actions';
 import { makeGetUploadingFiles } from '@/domain/files/selectors';
 import { startWorkers, store } from '@/store';
 
@@ -53,4 +53,21 @@ it('shows each upload by itself, and a finished one for three seconds', async ()
   requests[1]!.finish({ data: { files: [{ id: 'f2', name: 'a.txt' }] } });
   await second;
   expect(getUploads().map(({ id }) => id)).toEqual(['f2']);
+});
+
+it('asks again for the files of one project and its folders', async () => {
+  const folders = ['p1', 'p2'].map((project) => ({ id: `folder of ${project}`, project_id: project }));
+  store.dispatch({ type: 'FOLDERS_FETCH_SUCCEEDED', payload: { folders } });
+  service.mockResolvedValue({ data: { files: [] } });
+  for (const { id, project_id } of folders) {
+    await fetchFiles({ projectId: project_id });
+    await fetchFiles({ projectId: project_id, folderId: id });
+  }
+  void refetchProjectFiles('p1');
+  const { project, folder } = store.getState().files.fetchInfo;
+  const areFetched = [project, folder].map((lists) => Object.values(lists!).map(({ fetched }) => fetched));
+  expect(areFetched).toEqual([
+    [false, true],
+    [false, true],
+  ]);
 });

@@ -50,6 +50,10 @@ export const reloadUploading = (): Promise<void> => dispatchPromise({ type: 'FIL
 export const fetchFiles = (params: FilesQuery, fetchAll?: boolean): Promise<any> =>
   fetchResources('FILES_FETCH_REQUESTED', { ...params }, fetchAll);
 
+/** Whoever shows the files of the project, or of one of its folders, asks for them again. */
+export const refetchProjectFiles = (projectId: Id): Promise<void> =>
+  dispatchPromise({ type: 'REFETCH_PROJECT_FILES', payload: { projectId } });
+
 export const fetchFile = (fileId: Id): Promise<FileRecord> =>
   dispatchPromise({ type: 'FILE_FETCH_REQUESTED', payload: { fileId } });
 

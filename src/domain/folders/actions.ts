@@ -29,8 +29,9 @@ export const fetchFolders = (params: FoldersQuery, fetchAll?: boolean): Promise<
 export const fetchFolder = (folderId: Id): Promise<FolderRecord> =>
   dispatchPromise({ type: 'FOLDER_FETCH_REQUESTED', payload: { folderId } });
 
-export const updateFolder = (folderId: Id, folderProps: FolderProps): Promise<any> =>
-  dispatchPromise({ type: 'FOLDER_UPDATE_REQUESTED', payload: { folderId, folderProps } });
+/** With `preventSave` the service isn't asked. */
+export const updateFolder = (folderId: Id, folderProps: FolderProps, preventSave?: boolean): Promise<any> =>
+  dispatchPromise({ type: 'FOLDER_UPDATE_REQUESTED', payload: { folderId, folderProps }, preventSave });
 
 export const removeFolder = (folderId: Id): Promise<any> =>
   dispatchPromise({ type: 'FOLDER_REMOVE_REQUESTED', payload: { folderId } });
