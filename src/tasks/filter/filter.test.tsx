@@ -2,11 +2,16 @@ import { screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { startTransition, useContext, useState } from 'react';
 import { Provider } from 'react-redux';
+import { AjaxService } from '@/core/request';
+import QueryProvider from '@/cache/client';
 import { store } from '@/store';
 import type { TaskRecord, UserRecord } from '@/store/records';
 import { renderInHost } from '@/ui/test_host';
 import { TasksViewContext } from '../view/context';
 import { TasksFilter } from '.';
+
+jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
+jest.mocked(AjaxService).mockResolvedValue({ data: { items: [{ id: 'l1', name: 'Urgent' }] } });
 
 const users = ['Ana', 'Ben'].map((name) => ({ id: name, name }) as UserRecord);
 const tasks = [{ id: 't1', assignees: ['Ana', 'Ben'] } as TaskRecord];
@@ -19,9 +24,11 @@ function Panel({ chosen = {} }) {
   const setFilterItem = (key: string, value: unknown) => startTransition(() => setFilter({ [key]: value }));
   return (
     <Provider store={store}>
-      <TasksViewContext value={{ ...view, filter, setFilterItem }}>
-        <TasksFilter tasksScreenType="project" tasks={tasks} screenUsers={users} />
-      </TasksViewContext>
+      <QueryProvider>
+        <TasksViewContext value={{ ...view, filter, setFilterItem }}>
+          <TasksFilter tasksScreenType="project" tasks={tasks} screenUsers={users} />
+        </TasksViewContext>
+      </QueryProvider>
     </Provider>
   );
 }
@@ -51,4 +58,13 @@ it('calls nobody removed while the people are still on their way', async () => {
   store.dispatch({ type: 'TEAM_CHANGE' });
   await renderInHost(<Panel chosen={{ user: ['Cleo'] }} />);
   expect(screen.queryByText('Removed User')).toBeNull();
+});
+
+it('shows that it is on also when its tag has been deleted, and lets it go', async () => {
+  await renderInHost(<Panel chosen={{ label: ['l1', 'gone'] }} />);
+  const pill = await screen.findByRole('combobox', { name: /Tags: Urgent, Removed Tag$/ });
+  expect(pill.textContent).toBe('UrgentRemoved Tag');
+  await userEvent.click(pill);
+  await userEvent.click(await screen.findByRole('checkbox', { name: 'All Tags' }));
+  await waitFor(() => expect(pill.textContent).toBe('Tags'));
 });

@@ -5,6 +5,7 @@ import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { getUsername } from '@/domain/discussions/titles';
 import { useIsHidden } from '@/domain/hidden_resources';
+import { useLabelsByIds } from '@/domain/labels';
 import { getMilestone } from '@/store/accessors';
 import type { Id, LabelRecord, MilestoneRecord, TaskRecord, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
@@ -37,9 +38,6 @@ type Entry = { id: Id | null; text: string };
 /** The caption alone while nothing is chosen. */
 const describe = (caption: string, chosen: readonly (string | undefined)[]) =>
   chosen.length ? `${caption}: ${chosen.filter(Boolean).join(', ')}` : caption;
-
-const getNames = (items: readonly Entry[], ids: readonly Id[]) =>
-  ids.map((id) => items.find((item) => item.id === id)?.text);
 
 /** Without a choice the entry for all is the chosen one. */
 const orAll = (ids: readonly Id[]) => (ids.length ? ids : [null]);
@@ -105,7 +103,6 @@ export function LabelsFilter({
     <LabelSelect
       caption={t('Tags')}
       chosen={toList(value)}
-      all={labels}
       offered={used}
       multiple
       onSelect={(id) => onChange('label', toggle(value, id))}
@@ -128,7 +125,6 @@ export function UserLabelsFilter({
     <LabelSelect
       caption={t('User Tags')}
       chosen={toList(value)}
-      all={labels}
       offered={used}
       onSelect={(id) => onChange('userLabel', id)}
     />
@@ -138,22 +134,32 @@ export function UserLabelsFilter({
 interface LabelSelectProps {
   caption: string;
   chosen: readonly Id[];
-  all: readonly LabelRecord[];
   offered: readonly LabelRecord[];
   multiple?: boolean;
   onSelect: (id: Id | null) => void;
 }
 
-function LabelSelect({ caption, chosen, all, offered, multiple, onSelect }: LabelSelectProps) {
+function LabelSelect({ caption, chosen, offered, multiple, onSelect }: LabelSelectProps) {
   const { t } = useTranslation('filter');
+  const { data: existing } = useLabelsByIds(chosen);
+  const find = (id: Id) => existing?.find((label) => label.id === id);
+  // None counts as deleted before all are there.
+  const kept = chosen.filter((id) => !existing || find(id));
+  const names = chosen.map((id) => existing && (find(id)?.name ?? 'Removed Tag'));
   const toLabel = ({ id, name }: LabelRecord): Entry => ({ id, text: name });
   return (
     <FilterPill>
       <FilterSelect
         multiple={multiple}
         icon={<PillIcon icon={LabelIcon} />}
-        label={describe(caption, getNames(all.map(toLabel), chosen))}
-        selectedElement={chosen.length ? <LabelsList labels={chosen} /> : <PillText>{caption}</PillText>}
+        label={describe(caption, names)}
+        selectedElement={
+          <>
+            <LabelsList labels={kept} />
+            {kept.length < chosen.length && <PillText>Removed Tag</PillText>}
+            {!chosen.length && <PillText>{caption}</PillText>}
+          </>
+        }
         options={[{ id: null, text: t('All Tags') }, ...offered.map(toLabel)]}
         renderItem={(option, _index, isSelected) =>
           option.id ? (
@@ -181,7 +187,8 @@ export function MilestonesFilter({
   const isHidden = useIsHidden();
   const getText = (id: Id) => {
     const milestone = getMilestone(id);
-    if (!milestone || isHidden(milestone)) return '';
+    if (!milestone) return '';
+    if (milestone.removed || isHidden(milestone)) return '(Removed Milestone)';
     const status = milestone.task_group && taskGroups.find((group) => group.id === milestone.task_group);
     return (status ? status.name : milestone.name) ?? '';
   };
