@@ -1,17 +1,15 @@
 import { memo, useContext, useMemo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Theme } from '@/core/theme';
-import { CanUser } from '@/domain/permissions/can_user';
 import { taskCreate } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import type { Id } from '@/store/records';
 import { MixedList } from '@/ui/mixed_list';
-import { PlusButton } from '@/ui/plus_button';
 import { useStyled } from '@/ui/use_styled';
-import { CollapseToggle } from '../group/collapse_toggle';
 import { TaskGroupHead } from '../group/head';
 import type { ViewTaskGroup } from '../grouping';
 import { TasksViewContext } from '../view/context';
+import { GroupButtons, NoTasks } from './group_parts';
 import { ListTask } from './list_task';
 import { TaskRowPlaceholder } from './placeholder';
 import { TaskMenuProvider } from './task_menu';
@@ -67,7 +65,10 @@ export const TasksListView = memo(function TasksListView({
 
   const draw = ({ item }: { item: Entry }) => {
     if (item.type === 'task') return <ListTask id={item.id} isFirst={item.isFirst} onTaskOpen={onTaskOpen} />;
-    if (item.type === 'none') return isLoading ? <TaskRowPlaceholder count={1} /> : <NoTasks />;
+    if (item.type === 'none') {
+      if (isLoading) return <TaskRowPlaceholder count={1} />;
+      return <NoTasks text="Move tasks from another list or add a new task" />;
+    }
     const toggle = item.isCollapsed ? onTaskGroupExpand : onTaskGroupCollapse;
     return <GroupHead group={item.group} isCollapsed={item.isCollapsed} onToggle={toggle} />;
   };
@@ -100,14 +101,14 @@ const GroupHead = memo(function GroupHead({ group, isCollapsed, onToggle }: Grou
         }),
       );
     return (
-      <>
-        <CollapseToggle name={name} isCollapsed={isCollapsed} onToggle={() => onToggle(id)} />
-        <CanUser type="createTask">
-          <PlusButton noBorder label={`Add task to ${name}`} onPress={createTask} style={styles.add} />
-        </CanUser>
-      </>
+      <GroupButtons
+        name={name}
+        isCollapsed={isCollapsed}
+        onToggle={() => onToggle(id)}
+        onTaskCreate={createTask}
+      />
     );
-  }, [id, name, defaultTaskProps, isCollapsed, onToggle, styles]);
+  }, [id, name, defaultTaskProps, isCollapsed, onToggle]);
   return (
     <View style={styles.head}>
       <TaskGroupHead
@@ -131,26 +132,7 @@ const GroupHead = memo(function GroupHead({ group, isCollapsed, onToggle }: Grou
   );
 });
 
-function NoTasks() {
-  const styles = useStyled(makeStyles);
-  return (
-    <View style={styles.none}>
-      <Text style={styles.noneText}>Move tasks from another list or add a new task</Text>
-    </View>
-  );
-}
-
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     head: { minHeight: 48, paddingHorizontal: 3, backgroundColor: theme['background-basic-color-2'] },
-    add: { marginLeft: 8, marginRight: 10 },
-    none: {
-      margin: 12,
-      padding: 12,
-      borderWidth: 2,
-      borderStyle: 'dashed',
-      borderRadius: 5,
-      borderColor: theme['border-basic-color-5'],
-    },
-    noneText: { fontSize: 13, color: theme['text-hint-color'] },
   });
