@@ -150,6 +150,19 @@ describe('a change of the user’s', () => {
     await answer('put labels/l1', new Error('refused'));
     await waitFor(() => expect(result.current.tag).toMatchObject({ name: 'old', color: 'blue' }));
   });
+
+  it('stays when the service has made it and only the answer was lost', async () => {
+    const { result } = renderHook(() => ({ tag: useLabel('l1'), update: useUpdateLabelMutation() }), {
+      wrapper,
+    });
+    await answer('get labels', page({ id: 'l1', name: 'old' }));
+    act(() => result.current.update.mutate({ id: 'l1', name: 'new' }));
+    await waitFor(() => expect(asked['put labels/l1']).toHaveLength(1));
+    act(() => void hub.emit({ type: 'label_edited', payload: { id: 'l1', name: 'new' } }));
+    await answer('put labels/l1', new Error('lost'));
+    await waitFor(() => expect(result.current.update.isError).toBe(true));
+    expect(result.current.tag?.name).toBe('new');
+  });
 });
 
 it('leaves the former team’s lists behind, with what is still under way', async () => {

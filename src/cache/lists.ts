@@ -40,13 +40,31 @@ export async function fetchCurrent<Record extends Item>(
   }
 }
 
+/** What events have told while changes of the user's are on their way. */
+let told: { resource: string; edit: Edit }[] = [];
+
+/** Call what comes back for what the items would be by now if only the events since then had changed them. */
+export function followEvents<Record extends Item>([resource]: KeyParts, items: Items<Record>) {
+  const start = told.length;
+  const ids = new Set(items.map(({ id }) => id));
+  return () =>
+    told
+      .slice(start)
+      .filter((event) => event.resource === resource)
+      .reduce<Items<Record>>((list, { edit }) => edit(list), items)
+      .filter(({ id }) => ids.has(id));
+}
+
 /** Changes a resource's list as an event says. The edit must do the same when it is applied twice. */
 export function applyEvent<Record extends Item>(
   client: QueryClient,
   keyParts: KeyParts,
   edit: (items: Items<Record> | undefined) => Items<Record>,
 ): void {
-  for (const { resource, newer } of awaited) if (resource === keyParts[0]) newer.push(edit);
+  const [resource] = keyParts;
+  for (const answer of awaited) if (answer.resource === resource) answer.newer.push(edit);
+  if (client.isMutating()) told.push({ resource, edit });
+  else told = [];
   editList(client, keyParts, edit);
 }
 

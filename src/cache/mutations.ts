@@ -3,11 +3,20 @@ import { useMemo } from 'react';
 import { createTempId, removeDupes } from '@/core/utils';
 import { getCurrentUserId } from '@/store/accessors';
 import { takeBack } from '@/store/take_back';
-import { countDrops, editList, getListKey, type Item, type Items, type KeyParts } from './lists';
+import {
+  countDrops,
+  editList,
+  followEvents,
+  getListKey,
+  type Item,
+  type Items,
+  type KeyParts,
+} from './lists';
 
 /** What a change has done to the list, and to which: a team switch begins new ones. */
 interface Change<Record extends Item> {
-  prevState: Items<Record>;
+  /** what the list held before, as events have changed it since */
+  getPrevState: () => Items<Record>;
   nextState: Items<Record>;
   drops: number;
 }
@@ -32,12 +41,15 @@ function change<Record extends Item>(
   keyParts: KeyParts,
   edit: (items: Items<Record> | undefined) => Items<Record>,
 ): Change<Record> {
-  const prevState = readList<Record>(client, keyParts);
+  const getPrevState = followEvents(keyParts, readList<Record>(client, keyParts));
   editList(client, keyParts, edit);
-  return { prevState, nextState: readList(client, keyParts), drops: countDrops() };
+  return { getPrevState, nextState: readList(client, keyParts), drops: countDrops() };
 }
 
-/** Takes back that change alone: what has come to the list since, also to the same record, stays. */
+/**
+ * Takes back that change alone: what has come to the list since, also to the same record, stays. So does the change itself
+ * when an event has told of it: then only the answer was lost.
+ */
 export function revert<Record extends Item>(
   client: QueryClient,
   keyParts: KeyParts,
@@ -49,7 +61,7 @@ export function revert<Record extends Item>(
     const ids = new Set(held.map(({ id }) => id));
     // A record that we had only marked may have left the list since: new ones make it drop those.
     const dropGone = (items: Items<Record>) => items.filter(({ id, removed }) => !removed || ids.has(id));
-    return takeBack(held, dropGone(made.prevState), dropGone(made.nextState));
+    return takeBack(held, dropGone(made.getPrevState()), dropGone(made.nextState));
   });
 }
 
