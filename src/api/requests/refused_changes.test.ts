@@ -192,10 +192,13 @@ it('keeps what a colleague changes while a record is read again', async () => {
   expect(getTask().name).toBe('Film');
 });
 
-it('reads nothing until there is a connection', async () => {
+it.each([
+  ['there is a connection', 0],
+  ['the service is well again', 502],
+])('reads nothing until %s', async (_when, status) => {
   void request('TASK_UPDATE', { taskId: 't1', taskProps: { name: 'Offline' } });
-  await refuse('put tasks/t1', 0);
-  await refuse('get tasks/t1', 0);
+  await refuse('put tasks/t1', status);
+  await refuse('get tasks/t1', status);
   expect(getTask().name).toBe('Photos');
   expect(sent).toHaveLength(2);
   store.dispatch({ type: 'CONNECTION_RESTORED' });

@@ -5,7 +5,7 @@ import { expectAnswer } from '@/store/late_answers';
 import type { Id } from '@/store/records';
 import type { Action } from '@/store/shapes';
 
-import { toMessage } from './failure';
+import { isRefusal, toMessage } from './failure';
 
 /** The records that a change is about: the id of one, or ALL, by the name that payloads give such an id. */
 export type Subjects = Record<string, Id | undefined>;
@@ -86,7 +86,7 @@ export function readAnew(about: Subjects) {
 
 /**
  * Reads again what failed changes were about, once no other change of the same is on its way. What can't be read
- * for lack of a connection waits for the next call.
+ * for lack of a connection, or because the service is in trouble, waits for the next call.
  */
 export function readDoubtful(): void {
   for (const subject of doubtful) {
@@ -122,8 +122,7 @@ async function readRecord(subject: Subject) {
     dispatch('SUCCEEDED', { [reader.name]: record }, getNewer());
   } catch (error) {
     getNewer();
-    const { status } = toMessage(error);
-    if (status) dispatch('FAILED', { status });
+    if (isRefusal(error)) dispatch('FAILED', toMessage(error));
     else if (reading.delete(subject)) doubtful.add(subject);
   }
 }
