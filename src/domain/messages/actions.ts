@@ -53,7 +53,7 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
   files?.forEach((file) =>
     dispatchPromise({ type: 'FILE_UPLOAD_START', payload: { file: toUploadRow(file) } }),
   );
-  if (!files) keepUnsent(message);
+  if (!files) keepUnsent(message as StoredMessage);
   const sent = await dispatchPromise({ type: 'MESSAGE_SEND_REQUESTED', payload: { message } });
   if (!files) forgetUnsent(id);
   if (!files) sendOffsetMs = Math.min(Date.now() - startedAt, MAX_OFFSET_MS);

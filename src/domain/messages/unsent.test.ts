@@ -65,6 +65,41 @@ it('brings back no message that the service has after all', async () => {
   expect(getMessages().map(({ id }) => id)).toEqual(['m1']);
 });
 
+describe('a word that is sent twice', () => {
+  const toCopy = (id: string, ageMs = 0) => {
+    const created_at = new Date(Date.now() - ageMs).toISOString();
+    return { id, chat: 'c1', author: 'me', type: 'text', text: 'No', created_at };
+  };
+  const fetched = (...messages: object[]) =>
+    store.dispatch({ type: 'MESSAGES_FETCH_SUCCEEDED', payload: { chat_id: 'c1', messages } });
+  const getIds = () => getMessages().map(({ id, error }) => (error ? 'failed' : id));
+
+  it.each([
+    ['after', true],
+    ['before', false],
+  ])('comes back when the first alone arrives, and the second was sent %s that', async (_case, waits) => {
+    const first = toCopy('m1', 1000);
+    service.mockResolvedValueOnce({ data: { data: first } });
+    const sending = send('No');
+    if (waits) await sending;
+    await Promise.all([sending, send('No')]);
+    await startAgain();
+    fetched(first);
+    expect(getIds()).toEqual(['failed', 'm1']);
+    fetched(toCopy('m2'), first);
+    expect(getIds()).toEqual(['m2', 'm1']);
+  });
+
+  it('stays once when both answers fail and one has arrived', async () => {
+    await Promise.all([send('No'), send('No')]);
+    fetched(toCopy('m1'));
+    expect(getIds()).toHaveLength(2);
+    await startAgain();
+    fetched(toCopy('m1'));
+    expect(getIds()).toHaveLength(2);
+  });
+});
+
 it('brings it back to nobody else, be it that they sign in over the session', async () => {
   await setAuthDetails({ masterToken: 'mine' });
   await send('Mine');

@@ -1,6 +1,6 @@
 import { countDepartures, store } from '@/store';
 import type { Id } from '@/store/records';
-import type { StoredMessage } from '@/store/slices/messages';
+import { findEarlier, type StoredMessage } from '@/store/slices/messages';
 import { createTextStorage } from '@/store/user_storage';
 
 // The device keeps each message that the service doesn't have yet, in case the app ends first: then it comes back as
@@ -8,32 +8,38 @@ import { createTextStorage } from '@/store/user_storage';
 
 const storage = createTextStorage('plenor_unsent_messages');
 
-const keptIds = new Set<Id>();
+const kept = new Map<Id, StoredMessage>();
 let departures = 0;
 
 /** Those of the team that is open. */
-function getKeptIds(): Set<Id> {
-  if (departures !== countDepartures()) keptIds.clear();
+function getKept(): Map<Id, StoredMessage> {
+  if (departures !== countDepartures()) kept.clear();
   departures = countDepartures();
-  return keptIds;
+  return kept;
 }
 
 /** Should the device have no room for it, the app still has it. */
 const set = (id: Id, message?: object) => void storage.set(id, message).catch(() => undefined);
 
-export function keepUnsent(message: { id: Id }): void {
-  getKeptIds().add(message.id);
-  set(message.id, message);
+/** With what says the same and is there already: after a restart nobody could tell that from the message's own copy. */
+export function keepUnsent(message: StoredMessage): void {
+  const earlier = findEarlier(store.getState().messages.items, message);
+  const whole = earlier.length ? { ...message, earlier: [...(message.earlier ?? []), ...earlier] } : message;
+  getKept().set(message.id, whole);
+  set(message.id, whole);
 }
 
 /** The message has been sent or dropped, and with it perhaps an earlier try of the same text. */
 export function forgetUnsent(id: Id): void {
-  getKeptIds().delete(id);
+  getKept().delete(id);
   set(id);
   const { items } = store.getState().messages;
-  for (const other of keptIds) {
-    if (items.some((message) => message.id === other)) continue;
-    keptIds.delete(other);
+  for (const [other, message] of kept) {
+    if (items.some((one) => one.id === other)) {
+      if (findEarlier(items, message).length) keepUnsent(message);
+      continue;
+    }
+    kept.delete(other);
     set(other);
   }
 }
@@ -41,11 +47,11 @@ export function forgetUnsent(id: Id): void {
 /** Brings back what the app has not sent before it ended, or before the team was left. */
 export async function restoreUnsent(): Promise<void> {
   const start = countDepartures();
-  const kept: Record<Id, StoredMessage> = await storage.getAll();
+  const stored: Record<Id, StoredMessage> = await storage.getAll();
   if (countDepartures() !== start) return;
-  const messages = Object.values(kept).filter(({ id }) => !getKeptIds().has(id));
+  const messages = Object.values(stored).filter(({ id }) => !getKept().has(id));
   if (!messages.length) return;
-  messages.forEach(({ id }) => keptIds.add(id));
+  messages.forEach((message) => kept.set(message.id, message));
   store.dispatch({ type: 'MESSAGES_RESTORED', payload: { messages } });
 }
 

@@ -47,6 +47,8 @@ export interface StoredMessage extends MessageRecord {
   files?: OutgoingMessage['files'];
   /** the id that it had before the service gave it one: its row in a list keeps it */
   sentAs?: Id;
+  /** of a message that comes back after a restart: ids of others that had said the same just before */
+  earlier?: Id[];
 }
 
 /** The newest message stands first. Fetch states stand under the id of the place that the messages belong to. */
@@ -95,25 +97,19 @@ function mergeByNewest(held: StoredMessage[], page: StoredMessage[]): StoredMess
  * The stored copies stay when the page has nothing new: a quiet look for news redraws nothing. A failed message goes
  * when the service has it after all, and only its answer was lost.
  */
-function mergePage(held: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
+function mergePage(items: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
   // Mostly none is on its way, and to look for each of the page in a long list takes phones long.
-  const stored = held.some(getFragment) ? page.reduce(takeArrived, held) : held;
-  const known = new Set(
-    stored
-      .filter(({ loading, error, shouldRefetch }) => !loading && !error && !shouldRefetch)
-      .map(({ id }) => id),
-  );
-  if (page.every(({ id }) => known.has(id))) return stored;
+  const stored = items.some(getFragment) ? page.reduce(takeArrived, items) : items;
+  const held = new Map(stored.filter(({ loading, error }) => !loading && !error).map((one) => [one.id, one]));
+  if (page.every(({ id }) => held.has(id) && !held.get(id)!.shouldRefetch)) return stored;
   const sentAs = new Map(stored.flatMap((message) => (message.sentAs ? [[message.id, message.sentAs]] : [])));
   const fetched = page.map((message) =>
     sentAs.has(message.id) ? { ...message, sentAs: sentAs.get(message.id) } : message,
   );
-  const news = page.filter(({ id }) => !known.has(id));
-  const hasArrived = (message: StoredMessage) =>
-    isFailedText(message) && news.some((other) => isSame(message, other) && isNotBefore(other, message));
+  const news = page.filter(({ id }) => !held.has(id));
   const arrived = new Set(fetched.map(({ id }) => id));
   return mergeByNewest(
-    dropRecords(stored, (message) => arrived.has(message.id) || hasArrived(message)),
+    dropRecords(dropArrived(stored, news), ({ id }) => arrived.has(id)),
     removeDupes(fetched),
   );
 }
@@ -162,11 +158,33 @@ const isSame = (a: StoredMessage, b: StoredMessage) =>
   (a.url ?? '') === (b.url ?? '') &&
   getShared(a) === getShared(b);
 
+/** Whether `other`, which the service has, may be what has become of the message. */
+const isCopy = (other: StoredMessage, message: StoredMessage) =>
+  isSame(message, other) && isNotBefore(other, message) && !message.earlier?.includes(other.id);
+
+/** Those that the service has had besides the message, which is still on its way or has failed. */
+export const findEarlier = (items: StoredMessage[], message: StoredMessage): Id[] =>
+  items.filter((other) => !getFragment(other) && !other.error && isCopy(other, message)).map(({ id }) => id);
+
 const hasFiles = ({ files }: StoredMessage) => !!files?.length;
 
 const isText = (message: StoredMessage) =>
   !hasFiles(message) && !!(message.text || message.url || getShared(message));
 const isFailedText = (message: StoredMessage) => !!message.error && isText(message);
+
+/** Each copy stands for one failed message: of several that say the same the first sent has arrived first. */
+function dropArrived(items: StoredMessage[], news: StoredMessage[]): StoredMessage[] {
+  const copies = new Set<StoredMessage>();
+  const arrived = items
+    .filter(isFailedText)
+    .reverse()
+    .filter((message) => {
+      const copy = news.findLast((other) => !copies.has(other) && isCopy(other, message));
+      if (copy) copies.add(copy);
+      return copy;
+    });
+  return dropRecords(items, (message) => arrived.includes(message));
+}
 
 /**
  * The service's copy takes the place of the message that is on its way: it may come long before the answer, and the
@@ -175,8 +193,7 @@ const isFailedText = (message: StoredMessage) => !!message.error && isText(messa
 function takeArrived(items: StoredMessage[], arrived: StoredMessage): StoredMessage[] {
   if (getFragment(arrived) || items.some(({ id }) => id === arrived.id)) return items;
   // Of several that say the same the first sent arrives first.
-  const isSent = (other: StoredMessage) =>
-    getFragment(other) && isText(other) && isSame(other, arrived) && isNotBefore(arrived, other);
+  const isSent = (other: StoredMessage) => getFragment(other) && isText(other) && isCopy(arrived, other);
   const sent = items.findLast(isSent);
   return sent ? items.map((other) => (other === sent ? { ...arrived, sentAs: sent.sentAs } : other)) : items;
 }
@@ -191,7 +208,8 @@ function addMessage(items: StoredMessage[], message: StoredMessage, uncounted?: 
   if (taken !== items) return taken;
 
   const isFailedAttempt = (other: StoredMessage) => isFailedText(other) && isSame(other, message);
-  const added = putFirst(dropRecords(items, isFailedAttempt), message);
+  const others = getFragment(message) ? dropRecords(items, isFailedAttempt) : dropArrived(items, [message]);
+  const added = putFirst(others, message);
 
   return stored || uncounted ? added : countReply(added, message);
 }
@@ -353,17 +371,10 @@ export const messages = createSlice(initialState, {
   MESSAGE_SET_LOADING: onItems<StoredMessage>((items, { id, loading }) =>
     changeRecord(items, id, (message) => withFields(message, { loading })),
   ),
-  MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) =>
-    unsent
-      .filter(
-        (message: StoredMessage) =>
-          !items.some(
-            (other) => !getFragment(other) && isSame(message, other) && isNotBefore(other, message),
-          ),
-      )
-      .map(toFailed)
-      .reduce(putFirst<StoredMessage>, items),
-  ),
+  MESSAGES_RESTORED: onItems<StoredMessage>((items, { messages: unsent }) => {
+    const arrived = items.filter((message) => !getFragment(message) && !message.error);
+    return dropArrived(unsent.map(toFailed).reduce(putFirst<StoredMessage>, items), arrived);
+  }),
   MESSAGE_ADD_SOCKET: withArrivedUploads(
     onItems<StoredMessage>((items, { message, uncounted }) =>
       message ? addMessage(items, message, uncounted) : items,
