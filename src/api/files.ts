@@ -1,8 +1,14 @@
-import { convertToFormData } from '@/core/utils';
+import { CLOCKS_MS } from '@/core/dates';
+import { showFailure } from '@/core/errors';
+import { convertToFormData, delay } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
+import { countDepartures } from '@/store';
+import { getCurrentUserId } from '@/store/accessors';
 import type { FileRecord, Id } from '@/store/records';
 
+import { byEvent, findMade, noteSent, type Sent } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
+import { isRefusal } from './requests/failure';
 import { bulkFamily, family, recordFamily } from './requests/families';
 import type { Page } from './requests/fields';
 
@@ -53,6 +59,67 @@ export const uploadFiles = restCall(
       read: (body) => (body.files ?? []).map(withoutAddresses),
     }),
 );
+
+const newFiles = byEvent('files', 'file_added');
+
+/** A broken connection needs a moment. */
+const LOOKS_AFTER_MS = [0, 2000, 4000];
+
+interface SentFile extends Sent {
+  size?: number;
+}
+
+/** What the service has made of an upload that seems to have failed: all its files, or nothing. */
+async function findUploaded(sent: readonly SentFile[], { project, task, doc }: UploadTarget) {
+  const departures = countDepartures();
+  const userId = getCurrentUserId();
+  const isThere = (file: FileRecord) =>
+    file.uploader === userId &&
+    (task ? file.task === task : doc ? file.document === doc : !file.task && !file.document) &&
+    (!project || file.project === project);
+  for (const ms of LOOKS_AFTER_MS) {
+    await delay(ms);
+    if (countDepartures() !== departures) return undefined;
+    const told = await newFiles.read(sent[0]!.sentMs - CLOCKS_MS).catch(() => undefined);
+    if (!told) continue;
+    const files = (told as FileRecord[]).filter(isThere);
+    // Many photos have one name.
+    const find = (one: SentFile) =>
+      findMade(
+        files.filter(({ size }) => size === one.size),
+        one,
+        userId,
+      );
+    const found = sent.flatMap((one) => find(one) ?? []);
+    return found.length === sent.length ? found : undefined;
+  }
+  return undefined;
+}
+
+/** Fails only when the service doesn't have the files: whoever reads that adds them once more. */
+async function uploadSurely(
+  files: (LocalFile & { size?: number; sizeBytes?: number })[],
+  target: UploadTarget,
+  onProgress?: (sent: number, total: number) => void,
+) {
+  const before = newFiles.getHeld() ?? [];
+  const sent = files.map(({ name, size, sizeBytes, file }) => ({
+    ...noteSent(name, before),
+    size: size || sizeBytes || file?.size,
+  }));
+  let isAllSent = false as boolean;
+  try {
+    return await uploadFiles.quietly(files, target, (loaded, total) => {
+      isAllSent = loaded === total;
+      onProgress?.(loaded, total);
+    });
+  } catch (error) {
+    const uploaded = isAllSent && !isRefusal(error) && (await findUploaded(sent, target));
+    if (uploaded) return uploaded.map(withoutAddresses);
+    showFailure(error);
+    throw error;
+  }
+}
 
 /** Whoever shows the file says there that it can't be had. */
 export const fetchFile = restCall((id: Id) => get<FileRecord>(`files/${id}`, undefined, { quiet: true }));
@@ -121,7 +188,7 @@ export const filesWorkers = [
     successPayload: ({ files, hasMore }, { payload }) => ({ files, hasMore, ...payload }),
     errorPayload: (_error, { payload }) => ({ ...payload }),
   }),
-  family('FILES_UPLOAD', uploadFiles, ['files', 'fileProps'], {
+  family('FILES_UPLOAD', uploadSurely, ['files', 'fileProps'], {
     successPayload: (files) => ({ files }),
     progress: true,
     progressPayload: (progress, { payload }) => ({

@@ -1,6 +1,8 @@
+import { subscribeToAlerts } from '@/core/alerts';
 import { AjaxService } from '@/core/request';
 import { createChecklistItems } from '@/domain/checklists/actions';
 import { createDoc } from '@/domain/docs/actions';
+import { uploadFiles } from '@/domain/files/actions';
 import { createFolder } from '@/domain/folders/actions';
 import { createMilestone } from '@/domain/milestones/actions';
 import { createProject } from '@/domain/projects/actions';
@@ -84,4 +86,34 @@ it('doesn’t take for it what has the same name in another place', async () => 
   await create('t_invoice_demo');
   await create('t_photos_demo');
   expect(getParents()).toEqual(['t_photos_demo', 't_invoice_demo']);
+});
+
+it('tells of a failed upload only when the service doesn’t have the file', async () => {
+  const { world, team } = await openAs('m_mara_demo', () => taskSingle({ taskId: 't_photos_demo' }));
+  world.send = () => {};
+  const alerts: string[] = [];
+  const unsubscribe = subscribeToAlerts(({ text }) => alerts.push(text));
+  // jsdom tells what has gone out only when the answer comes.
+  const { send } = XMLHttpRequest.prototype;
+  const sending = jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (
+    this: XMLHttpRequest,
+    body,
+  ) {
+    send.call(this, body);
+    this.upload.onprogress?.call(this, new ProgressEvent('progress', { loaded: 1, total: 1 }));
+  });
+  const file = new File(['Flour, salt'], 'recipe.txt', { type: 'text/plain' });
+  const upload = () =>
+    uploadFiles([{ name: file.name, type: file.type, uri: '', file }], { task: 't_photos_demo' });
+  const count = () => [...team.files.values()].filter(({ name }) => name === file.name).length;
+
+  breakConnection('POST /files', true);
+  breakConnection('GET /users/me/events', true);
+  expect(await upload()).toMatchObject([{ name: 'recipe.txt', task: 't_photos_demo' }]);
+  expect([count(), alerts.length]).toEqual([1, 0]);
+  breakConnection('POST /files', false);
+  expect(await upload()).toBeUndefined();
+  expect([count(), alerts.length]).toEqual([1, 1]);
+  sending.mockRestore();
+  unsubscribe();
 });

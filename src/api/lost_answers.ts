@@ -146,7 +146,7 @@ export function createOnce<Args extends unknown[], Answer>(
 
 const PAGE_SIZE = 150;
 
-type Slice = 'tasks' | 'taskGroups' | 'milestones' | 'docs' | 'folders' | 'projects' | 'subteams';
+type Slice = 'tasks' | 'taskGroups' | 'milestones' | 'docs' | 'folders' | 'projects' | 'subteams' | 'files';
 
 /** For records of that slice; the service tells of each new one in an event of that type. */
 export const byEvent = (slice: Slice, type: string): Look<unknown[]> => ({
