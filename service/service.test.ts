@@ -435,6 +435,21 @@ test('a message with a file and a mention reaches the chat and the person', asyn
   expect(ana!.heard.some(({ type }) => type === 'message_typing_start')).toBe(false);
 });
 
+test('a doc counts as viewed by whoever opens it, not by who only asks for it', async () => {
+  const mara = await signIn(await start(), 'demo');
+  const getVisit = async () => {
+    const { members } = await mara.call('GET docs/d_handbook');
+    return members.find(({ id }: any) => id === 'm_mara_demo').last_seen;
+  };
+  await getVisit();
+  expect(await getVisit()).toBeUndefined();
+  mara.socket.emit('join_document', { id: 'd_handbook' });
+  mara.heard.length = 0;
+  mara.socket.emit('ping');
+  await mara.hears('pong');
+  expect(await getVisit()).toEqual(expect.any(Number));
+});
+
 test('a removed message is no longer pinned', async () => {
   const service = await start();
   const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);

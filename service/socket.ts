@@ -3,6 +3,7 @@ import { Server, type Socket } from 'socket.io';
 
 import { localise } from './call';
 import { tellTyping } from './calls/chats';
+import { noteVisit } from './calls/files';
 import { setOnline } from './calls/people';
 import type { Session, World } from './world';
 
@@ -36,8 +37,12 @@ export function openSockets(server: HttpServer, world: World) {
     });
     socket.on('ping', () => socket.emit('event', { type: 'pong' }));
     socket.on('join_document', ({ id } = {}) => {
-      const doc = session?.team?.docs.get(id);
-      if (doc) socket.join(doc.id);
+      const { team, me } = session ?? {};
+      const doc = team?.docs.get(id);
+      if (!doc || !me) return;
+      socket.join(doc.id);
+      // Apps fetch docs for other reasons too, such as to name them in a list.
+      noteVisit(me, doc, { last_seen: Date.now() });
     });
     socket.on('leave_document', ({ id } = {}) => socket.leave(id));
     for (const [event, isTyping] of [

@@ -104,7 +104,7 @@ function docOf(call: TeamCall): Row {
 }
 
 /** The lists tell when the member was there last, and who has changed the doc. */
-function noteVisit({ me }: TeamCall, doc: Row, times: { last_seen?: number; last_edited?: number }) {
+export function noteVisit(me: Row, doc: Row, times: { last_seen?: number; last_edited?: number }) {
   doc.members = doc.members.map((member: Row) => (member.id === me.id ? { ...member, ...times } : member));
 }
 
@@ -218,7 +218,6 @@ export const fileCalls: Calls<TeamCall> = {
   'POST docs/personal': (call) => createDoc(call, true),
   'GET docs/{id}': (call) => {
     const doc = docOf(call);
-    noteVisit(call, doc, { last_seen: Date.now() });
     const items = [...call.team.messages.values()].filter(
       ({ document, is_deleted }) => document === doc.id && !is_deleted,
     );
@@ -249,7 +248,7 @@ export const fileCalls: Calls<TeamCall> = {
     takenSteps.add(changes_id);
     const step = takeStep(doc, changes);
     doc.content = step.content;
-    noteVisit(call, doc, { last_edited: Date.now() });
+    noteVisit(call.me, doc, { last_edited: Date.now() });
     call.world.tellNow(call.team, [doc.id], 'doc_change', { id: doc.id, changes: step, changes_id });
     return { success: true };
   },
