@@ -22,6 +22,11 @@ const SCREENS: Record<System, Screen> = {
   ios: { width: 390, height: 844, scale: 3, insets: { top: 47, bottom: 34, left: 0, right: 0 } },
   android: { width: 360, height: 800, scale: 3, insets: { top: 32, bottom: 48, left: 0, right: 0 } },
 };
+/** Lying on their side: the notch on the one, the three buttons at the right of the other. */
+const SCREENS_ON_SIDE: Record<System, Screen> = {
+  ios: { width: 844, height: 390, scale: 3, insets: { top: 0, bottom: 21, left: 47, right: 47 } },
+  android: { width: 800, height: 360, scale: 3, insets: { top: 24, bottom: 0, left: 0, right: 48 } },
+};
 
 /** What a view says: `getByRole` and `getByText` of a browser in one. */
 type Label = string | RegExp;
@@ -37,6 +42,7 @@ export interface PhoneOptions {
   shares?: Share[];
   /** what the camera took while Android ended the app behind it */
   lostPicture?: PhoneFile;
+  isOnSide?: boolean;
 }
 
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
@@ -53,6 +59,7 @@ export async function startPhone({
   push,
   shares = [],
   lostPicture,
+  isOnSide = false,
 }: PhoneOptions) {
   const isAndroid = system === 'android';
   const errors: string[] = [];
@@ -68,7 +75,7 @@ export async function startPhone({
   };
   let isRunning = true;
 
-  const screen = SCREENS[system];
+  const screen = (isOnSide ? SCREENS_ON_SIDE : SCREENS)[system];
   const views = createViews({
     screen,
     layOut: await createLayout(screen),

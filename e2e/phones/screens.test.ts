@@ -1,3 +1,4 @@
+import type { Phone } from './phone';
 import { road } from './road';
 
 const BY_MENU: [entries: (string | RegExp)[], text: string | RegExp][] = [
@@ -21,6 +22,14 @@ const BY_LINK = [
   ['p_website/home', 'Project Outline'],
 ] as const;
 
+async function followLinks(phone: Phone) {
+  for (const [link, text] of BY_LINK) {
+    phone.followLink(`zidorizu://${link}`);
+    await phone.see(text);
+    await phone.checkRoom();
+  }
+}
+
 road('phones take what the screens draw', async ({ start }) => {
   const phone = await start();
   for (const [entries, text] of BY_MENU) {
@@ -30,11 +39,14 @@ road('phones take what the screens draw', async ({ start }) => {
     await phone.checkRoom();
     if (phone.shows('Close')) await phone.press('Close');
   }
-  for (const [link, text] of BY_LINK) {
-    phone.followLink(`zidorizu://${link}`);
-    await phone.see(text);
-    await phone.checkRoom();
-  }
+  await followLinks(phone);
+});
+
+road('on a phone that lies on its side no button is covered', async ({ start }) => {
+  const phone = await start({ isOnSide: true });
+  await phone.press(/^Menu(, |$)/);
+  await phone.checkRoom();
+  await followLinks(phone);
 });
 
 road('what stands at the lower edge of a screen can be tapped', async ({ start }) => {

@@ -127,7 +127,7 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
 
   if (teams.length > 0)
     return (
-      <SafeAreaView style={styles.page}>
+      <SafeAreaView edges={['top', 'bottom']} style={styles.page}>
         <FlatList
           data={teams}
           keyExtractor={({ url, masterToken = '' }) => `${url} ${masterToken}`}
@@ -146,7 +146,7 @@ export function TeamChooserScreen({ componentId, masterToken, teamTokens, standa
     );
   const failed = progress === 'failed';
   return (
-    <SafeAreaView style={styles.page}>
+    <SafeAreaView edges={['top', 'bottom']} style={styles.page}>
       <View style={[styles.column, styles.page, styles.centered]}>
         {!failed && header}
         <Text style={styles.text}>

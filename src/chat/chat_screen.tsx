@@ -57,7 +57,7 @@ export function ChatScreen({ chatId, componentId }: ScreenProps<typeof CHAT>) {
     slice.teamUsersFetched ? getUsers(getMemberIds(chat?.members), slice.items) : NO_ITEMS,
   );
   return (
-    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       <Discussion
         key={chatId}
         id={chatId}

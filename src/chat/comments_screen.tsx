@@ -27,7 +27,7 @@ export function CommentsScreen({
   const styles = useStyled(makeStyles);
   useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
   return (
-    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       {showMessage && (
         <ScrollView style={styles.parent} contentContainerStyle={styles.parentContent}>
           <MessageContainer id={id}>{(message) => <MessagePreview {...message} />}</MessageContainer>

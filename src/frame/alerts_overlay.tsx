@@ -26,7 +26,7 @@ const USUAL_HEIGHT = 100;
 /** Draws the app's alerts, one at a time, above whatever is shown. The way back and the toolbar stay free. */
 function Alerts() {
   const styles = useStyled(makeStyles);
-  const { top } = useSafeAreaInsets();
+  const { top, left, right } = useSafeAreaInsets();
   const [alert, setAlert] = useState<Alert>();
   // Forms that lead into the app have no toolbar: lower down, the alert would cover their first field.
   const hasToolbar = useSelector(({ auth }: RootState) => !!auth.teamToken);
@@ -56,7 +56,7 @@ function Alerts() {
       key={alert.id}
       entering={FadeInUp.duration(150)}
       exiting={FadeOutUp.duration(150)}
-      style={[styles.place, { top: place + 8 }]}
+      style={[styles.place, { top: place + 8, left: left + 16, right: right + 16 }]}
     >
       <Pressable role="alert" onPress={press} style={[styles.alert, edge]}>
         <Text numberOfLines={4} style={styles.text}>
@@ -79,7 +79,7 @@ AlertsOverlay.options = {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    place: { position: 'absolute', left: 16, right: 16 },
+    place: { position: 'absolute' },
     alert: {
       minHeight: 60,
       justifyContent: 'center',

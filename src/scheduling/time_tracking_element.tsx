@@ -11,7 +11,7 @@ const PLAIN_STATUS_BAR = 20;
 /** A dot in the corner of the screen, for as long as a timer of the user runs. */
 export function TimeTrackingElement() {
   const { width, height } = useWindowDimensions();
-  const { top } = useSafeAreaInsets();
+  const { top, left } = useSafeAreaInsets();
   const { data: running } = useRunningTimeEntries(useCurrentUserId());
   if (!running?.length) return null;
 
@@ -19,7 +19,7 @@ export function TimeTrackingElement() {
   const place = () => {
     if (Platform.OS === 'android') return styles.android;
     if (isTablet) return styles.tablet;
-    return top > PLAIN_STATUS_BAR ? styles.notch : null;
+    return Math.max(top, left) > PLAIN_STATUS_BAR ? styles.notch : null;
   };
   return <View role="img" aria-label="A timer is running" style={[styles.dot, place()]} />;
 }

@@ -55,10 +55,7 @@ export function GenericModalScreen({ componentId, children }: { componentId: str
   const styles = useStyled(makeStyles);
   useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
   return (
-    <SafeAreaView
-      edges={['left', 'right', 'bottom']}
-      style={[modalScreenStyles.container, styles.background]}
-    >
+    <SafeAreaView edges={['bottom']} style={[modalScreenStyles.container, styles.background]}>
       <View style={[modalScreenStyles.containerInner, narrow]}>{children}</View>
     </SafeAreaView>
   );

@@ -28,7 +28,7 @@ import {
 import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
-import { useNarrowWidth } from './narrow';
+import { useNarrowWidth, useScreenWidth } from './narrow';
 import { useNoEarlierTouch } from './sheet_touches';
 import { useAfterDoubleTap } from './use_after_double_tap';
 import { useFocusBack } from './use_focus_back';
@@ -128,9 +128,9 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
   const styles = useStyled(makeStyles);
   const sheet = useRef<BottomSheetModal>(null);
   const top = useRef<View>(null);
-  const { width, height } = useWindowDimensions();
-  const sheetWidth = useNarrowWidth();
-  const { bottom } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const beside = (useScreenWidth() - useNarrowWidth()) / 2;
+  const { left, right, bottom } = useSafeAreaInsets();
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
 
@@ -189,7 +189,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
         backgroundStyle={{ backgroundColor }}
         handleComponent={Handle}
         keyboardBlurBehavior="restore"
-        style={{ marginHorizontal: (width - sheetWidth) / 2 }}
+        style={{ marginLeft: left + beside, marginRight: right + beside }}
         onAnimate={(_from, to) => {
           if (to < 0) return;
           stage.current = 'shown';

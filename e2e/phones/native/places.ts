@@ -20,7 +20,7 @@ interface Parts {
 const isScroller = ({ view }: Box) => /ScrollView$/.test(view.name);
 const isInScroller = ({ outer }: Box): boolean => !!outer && (isScroller(outer) || isInScroller(outer));
 const isTapped = ({ name, props }: View) =>
-  /TextInput/.test(name) || /^(button|link|tab|checkbox|switch)$/.test(props.accessibilityRole);
+  /TextInput/.test(name) || /^(button|link|tab|checkbox|switch)$/.test(props.role ?? props.accessibilityRole);
 
 /** Where views stand on the screen, after what has been scrolled and what animations have moved. */
 export function createPlaces({ screen, getBoxes, fire, change }: Parts) {
@@ -48,8 +48,8 @@ export function createPlaces({ screen, getBoxes, fire, change }: Parts) {
   function isFree(view: View): boolean {
     const { x, y, width, height } = find(view);
     const [across, down] = [x + width / 2, y + height / 2];
-    const { top, bottom } = screen.insets;
-    return across > 0 && across < screen.width && down > top && down < screen.height - bottom;
+    const { top, bottom, left, right } = screen.insets;
+    return across > left && across < screen.width - right && down > top && down < screen.height - bottom;
   }
   function scroll(scroller: Box, to: { x: number; y: number }) {
     const { width, height } = findContent(scroller);

@@ -64,7 +64,7 @@ export function DocSingleScreen({ docId, pageId, standalone, componentId }: Scre
   }
   if (!doc?.type) return <DocumentPlaceholder />;
   return (
-    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       {isOutsideDoc(doc) ? (
         <ExternalDoc key={shownId} id={shownId} />
       ) : (

@@ -1,6 +1,6 @@
-import { useWindowDimensions } from 'react-native';
 import { Rect } from 'react-native-svg';
 import { ContentLoader } from '@/ui/content_loader';
+import { useScreenWidth } from '@/ui/narrow';
 
 const EDGE = 16;
 /** of the text's width */
@@ -8,7 +8,7 @@ const LINES = [0.95, 0.85, 0.6];
 
 /** The skeleton of a doc's page. */
 export function DocumentPlaceholder() {
-  const width = useWindowDimensions().width - 2 * EDGE;
+  const width = useScreenWidth() - 2 * EDGE;
   return (
     <ContentLoader width={width + 2 * EDGE} height={440}>
       <Rect x={EDGE} y={16} rx={12} width={width} height={24} />

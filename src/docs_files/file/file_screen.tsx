@@ -68,7 +68,7 @@ export function FileSingleScreen({ fileId, tab, standalone, componentId }: Scree
     <View style={styles.screen}>
       <NotificationsReader associationId={fileId} />
       <GlobalProgressBar />
-      <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+      <SafeAreaView edges={['bottom']} style={styles.screen}>
         {isKnown && isAtRest && <FilePreview file={file} onLongPress={() => menu.current?.show()} />}
         {file?.refused && (
           <NoEntries text="This file is no longer available, or you may not have access to it." />

@@ -24,7 +24,10 @@ export const ScreenView = memo(
     const backgroundColor =
       pickColor(layout?.componentBackgroundColor, isDark) ?? theme['background-basic-color-1'];
     return (
-      <View style={[styles.screen, { backgroundColor }]}>
+      // When a phone lies on its side, its notch and the system's buttons are beside the screen, not over it.
+      <View
+        style={[styles.screen, { backgroundColor, paddingLeft: insets.left, paddingRight: insets.right }]}
+      >
         {hasTopBar && <TopBar screen={screen} below={below} options={topBar} />}
         <SafeAreaInsetsContext value={innerInsets}>
           <View style={styles.content}>{hasContent && <ShownComponent shown={screen} />}</View>

@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Drawer } from 'react-native-drawer-layout';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ThemeConstants, useTheme } from '@/core/theme';
 import { afterPaint } from '@/core/utils/async';
 import { useCell } from '@/core/utils/cell';
@@ -50,7 +51,8 @@ export function SideMenuView({ menu, isOpen, canSwipe, children }: SideMenuViewP
   const panel = useFocusInMenu(isOpen);
   const isAway = useIsAway(isOpen);
   useWindowDimensions(); // the device may be turned
-  const width = useCell(menu.options).sideMenu?.left?.width && ThemeConstants.base().sidebarWidth;
+  const { left } = useSafeAreaInsets();
+  const width = useCell(menu.options).sideMenu?.left?.width && left + ThemeConstants.base().sidebarWidth;
   const panelStyle = { width, backgroundColor: theme['background-basic-color-1'] };
   const atOnce = { transition: 'none' } as ViewStyle;
   return (

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
-import { Platform, StyleSheet, useWindowDimensions, View, type TextInput } from 'react-native';
+import { Platform, StyleSheet, View, type TextInput } from 'react-native';
 import type { SearchResultKind } from '@/api/search';
 import type { Theme } from '@/core/theme';
 import { debounce } from '@/core/utils';
@@ -8,6 +8,7 @@ import { host } from '@/navigation';
 import { dismissModal, mergeOptions, modalTopBar } from '@/navigation/openers';
 import { SearchInput } from '@/ui/search_input';
 import { KeptPlaces } from '@/ui/kept_places';
+import { useScreenWidth } from '@/ui/narrow';
 import { Tabs } from '@/ui/tabs';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -34,7 +35,7 @@ const TYPING_PAUSE_MS = 500;
 /** Searches the whole workspace for one kind of record at a time. */
 export function SearchScreen({ componentId }: { componentId: string }) {
   const styles = useStyled(makeStyles);
-  const { width } = useWindowDimensions();
+  const width = useScreenWidth();
   const [term, setTerm] = useState('');
   const [kind, setKind] = useState<SearchResultKind>('task');
   const { result, status, loadMore, tryAgain } = useSearch(term, kind);

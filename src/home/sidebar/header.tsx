@@ -22,11 +22,11 @@ import { getSidebarColors } from './colors';
 /** Where the user is, what is new, and who the user is. */
 export const SidebarHeader = memo(function SidebarHeader({ onPress }: { onPress: () => void }) {
   const styles = useStyled(makeStyles);
-  const { top } = useSafeAreaInsets();
+  const { top, left } = useSafeAreaInsets();
   const team = useCurrentTeam();
   const user = useCurrentUser();
   return (
-    <View style={[styles.bar, { paddingTop: top }]}>
+    <View style={[styles.bar, { paddingTop: top, paddingLeft: left, marginLeft: -left }]}>
       <Pressable
         role="button"
         aria-label={team ? `${team.name}, switch workspace` : undefined}

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { logout } from '@/domain/session/leave';
 import { mayLeave } from '@/domain/session/may_leave';
 import { createAlert } from '@/core/alerts';
@@ -51,8 +52,9 @@ export function Sidebar() {
   if (team && team.url !== url) setShown({ turn: url ? turn + 1 : turn, url: team.url });
 
   useWindowDimensions(); // the device may be turned
+  const { left } = useSafeAreaInsets();
   return (
-    <View style={[styles.panel, { width: ThemeConstants.base().sidebarWidth }]}>
+    <View style={[styles.panel, { width: left + ThemeConstants.base().sidebarWidth, paddingLeft: left }]}>
       <SidebarHeader onPress={turnOver} />
       {!isDrawn ? null : backVisible ? (
         <SidebarBackSide

@@ -52,7 +52,7 @@ export function MilestoneSingleScreen({ milestoneId, componentId }: ScreenProps<
     return <Milestone milestone={milestone} />;
   };
   return (
-    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       {draw()}
     </SafeAreaView>
   );

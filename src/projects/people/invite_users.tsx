@@ -84,7 +84,7 @@ export function InviteUsersScreen({
   const hasChoice = !!typed || selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
 
   return (
-    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       <KeyboardAvoidingContainer style={narrow}>
         <View style={styles.search}>
           <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder={placeholder} />

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { tryAllAgain } from '@/domain/fetch_missing';
@@ -9,6 +9,7 @@ import { useCurrentUserId } from '@/domain/users/hooks';
 import type { RootState } from '@/store/root_reducer';
 import { UserTasksFetcher } from '@/tasks/fetchers';
 import { FailedNotice } from '@/ui/failed_notice';
+import { useScreenWidth } from '@/ui/narrow';
 import { useFollowing } from '../use_following';
 import { DayPager } from './day_pager';
 import { toDay } from './days';
@@ -32,7 +33,7 @@ export function CalendarScreen() {
   const [selected, setSelected] = useFollowing(today);
   // The pager follows the finger by itself; only a jump, or another width of its days, builds it anew.
   const [jumps, setJumps] = useState(0);
-  const { width } = useWindowDimensions();
+  const width = useScreenWidth();
   const select = (day: number) => {
     setSelected(day);
     setJumps(jumps + 1);

@@ -1,11 +1,12 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Theme } from '@/core/theme';
+import { useScreenWidth } from '@/ui/narrow';
 import { useStyled } from '@/ui/use_styled';
 
 /** How many of a list's rows are done. */
 export function Progress({ rows }: { rows: readonly { completed?: boolean }[] }) {
   const styles = useStyled(makeStyles);
-  const { width } = useWindowDimensions();
+  const width = useScreenWidth();
   const total = rows.length;
   const done = rows.filter(({ completed }) => completed).length;
   const ratio = total ? done / total : 0;

@@ -106,7 +106,7 @@ function Task({ task, componentId, tab }: { task: TaskRecord; componentId: strin
     setSelectedIndex(index);
   };
   return (
-    <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       <NotificationsReader nonMessagesAssociationId={id} />
       <TaskDep id={id} />
       <TaskSingleTopBar id={id} name={name} completed={completed} projectId={project} isSubtask={isSubtask} />
