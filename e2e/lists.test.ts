@@ -75,6 +75,10 @@ test('change tasks from their rows, fold and filter the list, and find it again'
 
   await press(page, 'Filter');
   assert.ok(await canBeScrolled(page.getByRole('combobox', { name: 'Assignees', exact: true })));
+  const upright = page.viewportSize()!;
+  await page.setViewportSize({ width: 800, height: 336 }); // a phone that lies on its side
+  await page.getByRole('button', { name: 'Show Archived' }).click({ trial: true });
+  await page.setViewportSize(upright);
   await filterBy(page, 'Assignees', 'Ana Ferreira');
   await filterBy(page, 'Tags', 'Design');
   await checkAccess(page);

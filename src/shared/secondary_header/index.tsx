@@ -62,6 +62,8 @@ const makeStyles = (theme: Theme) => {
     // What slides out of it is cut off, so as not to cover the top bar.
     place: { zIndex: 10, height: SECONDARY_HEADER_HEIGHT, overflow: 'hidden', pointerEvents: 'box-none' },
     floating: { position: 'absolute', top: 0, left: 0, right: 0 },
+    // It grows with the panel, down to the screen's tabs: Android lets nobody scroll what lies outside its parents.
+    open: { height: 'auto', bottom: 0 },
     bar: {
       ...line,
       height: SECONDARY_HEADER_HEIGHT,
@@ -106,7 +108,6 @@ export function SecondaryHeader({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const [panelOpen, setPanelOpen] = useState(false);
-  const { height } = useWindowDimensions();
   const [searchText, setSearchText] = useState<string | null>(null);
   const searching = searchText !== null && !panelOpen;
 
@@ -133,8 +134,6 @@ export function SecondaryHeader({
     return true;
   });
 
-  // The place grows with the panel, over what stands below: Android lets nobody scroll what lies outside its parents.
-  const open = { height: SECONDARY_HEADER_HEIGHT + height, marginBottom: -height };
   const startsWithIcon = !accessoryLeft && !searching && (panelOpen || !users);
   const divider = <View style={styles.divider} />;
   const bar = (
@@ -185,7 +184,7 @@ export function SecondaryHeader({
     </View>
   );
   return (
-    <View style={[styles.place, !isStatic && styles.floating, panelOpen && open]}>
+    <View style={[styles.place, !isStatic && styles.floating, panelOpen && styles.open]}>
       {scrollY ? <AnimatedSecondaryHeader scrollY={scrollY}>{bar}</AnimatedSecondaryHeader> : bar}
       {panelOpen && <FilterPanel onClose={pressFilter}>{filterElement}</FilterPanel>}
     </View>
