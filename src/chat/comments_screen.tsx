@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import type { Theme } from '@/core/theme';
 import { MessageContainer, type Handed } from '@/domain/containers';
@@ -25,11 +25,16 @@ export function CommentsScreen({
   emptyText,
 }: ScreenProps<typeof COMMENTS>) {
   const styles = useStyled(makeStyles);
+  const { height } = useWindowDimensions();
   useTopBarButton(componentId, 'dismiss', () => dismissModal(componentId));
   return (
     <SafeAreaView edges={['bottom']} style={styles.screen}>
       {showMessage && (
-        <ScrollView style={styles.parent} contentContainerStyle={styles.parentContent}>
+        <ScrollView
+          // On a phone that lies on its side the replies need their room too.
+          style={[styles.parent, { maxHeight: Math.min(200, height * 0.3) }]}
+          contentContainerStyle={styles.parentContent}
+        >
           <MessageContainer id={id}>{(message) => <MessagePreview {...message} />}</MessageContainer>
         </ScrollView>
       )}
@@ -74,7 +79,6 @@ const makeStyles = (theme: Theme) =>
     screen: { flex: 1 },
     parent: {
       flexGrow: 0,
-      maxHeight: 200,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderBottomColor: theme['border-basic-color-5'],
     },
