@@ -21,6 +21,7 @@ import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
 import { host } from '@/navigation';
 import type { Id } from '@/store/records';
+import { useStable } from '@/ui/use_stable';
 import { useFlashListContext, type RenderScroller } from '@/ui/virtual_list';
 import { SidebarChats } from './chats_page';
 import { FavoritesNav } from './favorites';
@@ -82,6 +83,10 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
     },
     [width],
   );
+
+  // Once the device has been turned, the pages may have another width.
+  const stayOnPage = useStable(() => pager.current?.scrollTo({ x: currentPage * width, animated: false }));
+  useEffect(() => stayOnPage(), [width, stayOnPage]);
 
   return (
     <ScrollView

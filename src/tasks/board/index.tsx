@@ -96,7 +96,7 @@ export const TasksKanban = memo(function TasksKanban({
   const scroller = useRef<ScrollView>(null);
   // In a component within `memo`, React 19.2 leaves an effect event as it was first drawn.
   const goToPage = useStable(() => scroller.current?.scrollTo({ x: offsets[currentPage], animated: false }));
-  useLayoutEffect(() => goToPage(), [placeholder, goToPage]);
+  useLayoutEffect(() => goToPage(), [placeholder, taskWidth, goToPage]);
   const stayAtStart = useStable(() => {
     if (currentPage === 0) goToPage();
   });
