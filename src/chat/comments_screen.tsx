@@ -31,6 +31,7 @@ export function CommentsScreen({
     <SafeAreaView edges={['bottom']} style={styles.screen}>
       {showMessage && (
         <ScrollView
+          keyboardShouldPersistTaps="handled"
           // On a phone that lies on its side the replies need their room too.
           style={[styles.parent, { maxHeight: Math.min(200, height * 0.3) }]}
           contentContainerStyle={styles.parentContent}

@@ -183,6 +183,7 @@ export function ReorderableList({
     data: ids as Id[],
     keyExtractor: getRowKey,
     showsVerticalScrollIndicator: false,
+    keyboardShouldPersistTaps: 'handled' as const,
     // A screenful at first and then few rows at a time, so that no step takes long.
     initialNumToRender: Math.max(6, leftRows),
     maxToRenderPerBatch: 2,

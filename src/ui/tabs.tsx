@@ -94,6 +94,7 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
       <ScrollView
         ref={scroller}
         horizontal
+        keyboardShouldPersistTaps="handled"
         onLayout={({ nativeEvent }) => followWindow(nativeEvent.layout)}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.content}

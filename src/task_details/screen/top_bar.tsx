@@ -42,7 +42,12 @@ export function TaskSingleTopBar({ id, name, completed, projectId, isSubtask }: 
   const styles = useStyled(makeStyles);
   const [, dependantOn] = useIsDependant(id);
   return (
-    <ScrollView alwaysBounceVertical={false} style={styles.frame} contentContainerStyle={styles.bar}>
+    <ScrollView
+      alwaysBounceVertical={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.frame}
+      contentContainerStyle={styles.bar}
+    >
       <TaskCompleteToggle
         taskId={id}
         completed={completed}

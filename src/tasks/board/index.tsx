@@ -115,6 +115,7 @@ export const TasksKanban = memo(function TasksKanban({
         <ScrollView
           ref={scroller}
           horizontal
+          keyboardShouldPersistTaps="handled"
           snapToOffsets={offsets}
           decelerationRate="fast"
           disableIntervalMomentum
