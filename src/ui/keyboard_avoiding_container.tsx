@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
+import { StyleSheet, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import { KeyboardAvoidingView, KeyboardStickyView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 /** Stands once around the app: without it no screen hears of the keyboard. */
 export { KeyboardProvider } from 'react-native-keyboard-controller';
@@ -28,6 +29,12 @@ export function KeyboardAvoidingContainer({
       {children}
     </KeyboardAvoidingView>
   );
+}
+
+/** For what stands below a `KeyboardAwareScrollView`: the keyboard lifts it, over the lower part of what scrolls. */
+export function KeyboardFooter(props: ViewProps) {
+  const { bottom } = useSafeAreaInsets(); // its screen keeps that much free below
+  return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
 }
 
 const styles = StyleSheet.create({ container: { flex: 1 } });

@@ -14,4 +14,6 @@ export const KeyboardAvoidingContainer = ({
   children?: ReactNode;
 }) => <View style={[styles.container, style]}>{children}</View>;
 
+export { View as KeyboardFooter };
+
 const styles = StyleSheet.create({ container: { flex: 1 } });

@@ -23,8 +23,7 @@ import type { Id, UserRecord } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
-import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
-import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { LongForm } from '@/ui/long_form';
 import { GenericModalScreen } from '@/ui/screen';
 import { Select } from '@/ui/select';
 import { TemplateSelector } from '@/shared/template_selector';
@@ -97,57 +96,55 @@ export function CreateProjectScreen({ subteamId: given, componentId }: ScreenPro
 
   return (
     <GenericModalScreen componentId={componentId}>
-      <KeyboardAvoidingContainer>
-        <KeyboardAwareScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-          <TemplateSelector
-            type={TemplateType.PROJECT}
-            placeholder="Blank project"
-            onChange={setTemplateId}
-          />
-          <TextField
-            label="Give it a name"
-            autoFocus
-            value={name}
-            onChangeText={setName}
-            placeholder="Add a project name..."
-          />
-          {subteams.length > 0 && (
-            <>
-              <View style={styles.divider} />
-              <View>
-                <Text style={styles.label}>Select Portfolio</Text>
-                <Select
-                  label="Select Portfolio"
-                  options={subteams.map((subteam) => ({ id: subteam.id, text: getSubteamName(subteam) }))}
-                  selected={subteamId}
-                  onSelect={({ id }) => setSubteamId(id)}
-                />
-              </View>
-            </>
-          )}
-          <InviteGroup
-            title="Invite Team Members"
-            help="Team members can invite fellow team members to projects and create new milestones, tasks, and docs."
-            isDimmed={!name}
-            candidates={members}
-            group={chosenMembers}
-            componentId={componentId}
-            onChange={setChosenMembers}
-          />
-          <InviteGroup
-            title="Invite Guests"
-            help="Guests, such as contractors, vendors, or clients are not part of your team and invited directly into projects."
-            isDimmed={!name}
-            candidates={guests}
-            group={chosenGuests}
-            componentId={componentId}
-            onChange={setChosenGuests}
-          />
-        </KeyboardAwareScrollView>
-        <BusyButton loading={loading} disabled={!name} onPress={() => void create()} style={styles.submit}>
-          Create Project
-        </BusyButton>
-      </KeyboardAvoidingContainer>
+      <LongForm
+        style={styles.form}
+        button={
+          <BusyButton loading={loading} disabled={!name} onPress={() => void create()}>
+            Create Project
+          </BusyButton>
+        }
+      >
+        <TemplateSelector type={TemplateType.PROJECT} placeholder="Blank project" onChange={setTemplateId} />
+        <TextField
+          label="Give it a name"
+          autoFocus
+          value={name}
+          onChangeText={setName}
+          placeholder="Add a project name..."
+        />
+        {subteams.length > 0 && (
+          <>
+            <View style={styles.divider} />
+            <View>
+              <Text style={styles.label}>Select Portfolio</Text>
+              <Select
+                label="Select Portfolio"
+                options={subteams.map((subteam) => ({ id: subteam.id, text: getSubteamName(subteam) }))}
+                selected={subteamId}
+                onSelect={({ id }) => setSubteamId(id)}
+              />
+            </View>
+          </>
+        )}
+        <InviteGroup
+          title="Invite Team Members"
+          help="Team members can invite fellow team members to projects and create new milestones, tasks, and docs."
+          isDimmed={!name}
+          candidates={members}
+          group={chosenMembers}
+          componentId={componentId}
+          onChange={setChosenMembers}
+        />
+        <InviteGroup
+          title="Invite Guests"
+          help="Guests, such as contractors, vendors, or clients are not part of your team and invited directly into projects."
+          isDimmed={!name}
+          candidates={guests}
+          group={chosenGuests}
+          componentId={componentId}
+          onChange={setChosenGuests}
+        />
+      </LongForm>
     </GenericModalScreen>
   );
 }
@@ -205,7 +202,7 @@ function InviteGroup({ title, help, isDimmed, candidates, group, componentId, on
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    form: { padding: 16, gap: 16 },
+    form: { gap: 16 },
     divider: { height: StyleSheet.hairlineWidth, backgroundColor: theme['border-basic-color-5'] },
     label: { marginBottom: 4, fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
     group: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
@@ -214,5 +211,4 @@ const makeStyles = (theme: Theme) =>
     title: { fontSize: 16, fontWeight: '500', color: theme['text-basic-color'] },
     text: { fontSize: 14, lineHeight: 19, color: theme['text-basic-color'] },
     dimmed: { color: theme['text-hint-color'] },
-    submit: { margin: 16 },
   });

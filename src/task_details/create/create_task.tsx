@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useForm, useWatch, type Control } from 'react-hook-form';
-import { Keyboard, StyleSheet } from 'react-native';
+import { Keyboard } from 'react-native';
 import { createToast } from '@/core/alerts';
 import { trackEvent } from '@/core/tracking';
 import { useCustomFields } from '@/domain/custom_fields/hooks';
@@ -14,8 +14,7 @@ import { getCurrentProjectId } from '@/store/accessors';
 import type { Id } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
 import { SmartForm } from '@/ui/form';
-import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
-import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
+import { LongForm } from '@/ui/long_form';
 import { GenericModalScreen } from '@/ui/screen';
 import { useSubmit } from '@/ui/use_submit';
 import { getFirstValues, getNewTask, isEditableField, type TaskFormValues } from './form_values';
@@ -59,19 +58,20 @@ export function TaskCreateScreen({
     });
   return (
     <GenericModalScreen componentId={componentId}>
-      <KeyboardAvoidingContainer>
-        <KeyboardAwareScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-          <SmartForm formMethods={form}>
-            <TaskForm hiddenFields={hiddenFields} withPersonal={withPersonal} customFields={customFields} />
-          </SmartForm>
-        </KeyboardAwareScrollView>
-        <CreateButton
-          control={form.control}
-          isProjectOptional={withPersonal || (hiddenFields.includes('project') && !firstValues.project)}
-          loading={loading}
-          onPress={send}
-        />
-      </KeyboardAvoidingContainer>
+      <LongForm
+        button={
+          <CreateButton
+            control={form.control}
+            isProjectOptional={withPersonal || (hiddenFields.includes('project') && !firstValues.project)}
+            loading={loading}
+            onPress={send}
+          />
+        }
+      >
+        <SmartForm formMethods={form}>
+          <TaskForm hiddenFields={hiddenFields} withPersonal={withPersonal} customFields={customFields} />
+        </SmartForm>
+      </LongForm>
     </GenericModalScreen>
   );
 }
@@ -91,15 +91,8 @@ function CreateButton({ control, isProjectOptional, loading, onPress }: CreateBu
   });
   const hasPlace = project ? !!milestone && !!taskGroup : isProjectOptional;
   return (
-    <BusyButton
-      disabled={!name?.trim() || !hasPlace}
-      loading={loading}
-      onPress={onPress}
-      style={styles.create}
-    >
+    <BusyButton disabled={!name?.trim() || !hasPlace} loading={loading} onPress={onPress}>
       Create Task
     </BusyButton>
   );
 }
-
-const styles = StyleSheet.create({ form: { padding: 16 }, create: { margin: 16 } });
