@@ -130,7 +130,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
   const top = useRef<View>(null);
   const { height } = useWindowDimensions();
   const beside = (useScreenWidth() - useNarrowWidth()) / 2;
-  const { left, right, bottom } = useSafeAreaInsets();
+  const { top: covered, left, right, bottom } = useSafeAreaInsets();
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
 
@@ -180,6 +180,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
         accessibilityRole={null}
         accessibilityLabel={null}
         enableDynamicSizing
+        topInset={covered} // a keyboard lifts a high sheet as far as it lets it
         maxDynamicContentSize={height - 80}
         enablePanDownToClose
         animationConfigs={MOVEMENT}
