@@ -2,6 +2,7 @@ import path from 'node:path';
 import { readBundle, type System } from './native/bundle';
 import { createEngine } from './native/engine';
 import { createExpoModules, toNotification } from './native/expo';
+import { createKeyboard } from './native/keyboard';
 import { createLayout, type Screen } from './native/layout';
 import { createModules, type Emitter } from './native/modules';
 import { Memory, toPath, type Native, type PhoneFile, type Push, type Share } from './native/native';
@@ -80,6 +81,8 @@ export async function startPhone({
     screen,
     layOut: await createLayout(screen),
     handOver: (value) => engine.handOver(value),
+    tellListeners: (...event) => engine.tellListeners(...event),
+    getKeyboard: () => keyboard,
     nextFrame: (run) => void engine.nextFrame(run),
     miss,
     note,
@@ -111,6 +114,15 @@ export async function startPhone({
     tell: (event, data) => void (isRunning && engine.emit(event, engine.handOver(data))),
     later: (run) => engine.later(run),
   };
+  const keyboard = createKeyboard({
+    isAndroid,
+    screen,
+    list: () => views.list().map(({ view }) => view),
+    find: views.places.find,
+    fire: views.fire,
+    tell: (event, data) => native.tell(event, data),
+    later: (run) => native.later(run),
+  });
   const tables = { ...createReactNativeModules(native), ...createExpoModules(native) };
   const getModule = createModules(tables, { handOver: (value) => engine.handOver(value), miss });
   const engine = createEngine({ renderer: views.renderer, getModule, note });
@@ -174,10 +186,12 @@ export async function startPhone({
 
   let edits = 0;
   async function type(label: Label, text: string) {
-    const { view } = await find(label);
-    fire(view, 'topFocus');
-    fire(view, 'topChange', { text, eventCount: ++edits });
+    const { tag } = await reach(label);
+    const getField = () => views.list().find(({ view }) => view.tag === tag)!.view;
+    keyboard.enter(getField());
     await pause(50);
+    fire(getField(), 'topChange', { text, eventCount: ++edits });
+    await waitFor(`Nobody sees what is typed into ${label}`, () => places.isInView(getField()));
   }
 
   return {
@@ -201,6 +215,10 @@ export async function startPhone({
     waitFor,
     press,
     type,
+    async closeKeyboard() {
+      keyboard.leave();
+      await pause(50);
+    },
     /** Where the system's date picker is a part of the page, as on iPhones. */
     async turnWheels(date: Date) {
       const timestamp = date.getTime();

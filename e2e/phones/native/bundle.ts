@@ -33,6 +33,13 @@ function leaveOutSecondThread(code: string): string {
   begin('runOnUIAsync(worklet, ...args)', 'return Promise.resolve().then(() => worklet(...args));');
   begin('executeOnUIRuntimeSync(worklet)', 'return (...args) => worklet(...args);');
   begin('installRNBindingsOnUIRuntime()', 'return;');
+  // In browsers these have no events of native views, and don't scroll.
+  change(
+    'registerForEvents(_viewTag, _fallbackEventName) {',
+    'registerForEvents(tag) { hearView(tag, this);',
+  );
+  change('unregisterFromEvents(_viewTag) {', 'unregisterFromEvents(tag) { leaveView(tag, this);');
+  begin('scrollToDefault()', 'const [ref, x, y] = arguments; return ref.current?.scrollTo({ x, y });');
   return code;
 }
 

@@ -84,6 +84,11 @@ function createScheduler(later: (run: Run) => unknown) {
   };
 }
 
+/** What the animation library has run on its own thread. */
+interface ViewListener {
+  listeners: Record<string, (event: { nativeEvent: unknown }) => void>;
+}
+
 interface Parts {
   /** what React draws into */
   renderer: object;
@@ -96,6 +101,7 @@ export function createEngine({ renderer, getModule, note }: Parts) {
   const timers = createTimers(note);
   const callable: Record<string, () => any> = {};
   const modules = new Proxy({}, { get: (_target, name) => getModule(name) });
+  const listeners = new Map<number, Set<ViewListener>>();
   const world: Record<string, unknown> = {
     ...timers.globals,
     console: Object.fromEntries(Object.keys(console).map((name) => [name, () => {}])),
@@ -132,6 +138,9 @@ export function createEngine({ renderer, getModule, note }: Parts) {
     _WORKLETS_VERSION_CPP: versionOf('react-native-worklets'),
     _REANIMATED_VERSION_CPP: versionOf('react-native-reanimated'),
     _getAnimationTimestamp: () => performance.now(),
+    hearView: (tag: number, listener: ViewListener) =>
+      void listeners.set(tag, (listeners.get(tag) ?? new Set()).add(listener)),
+    leaveView: (tag: number, listener: ViewListener) => void listeners.get(tag)?.delete(listener),
   };
   world.globalThis = world.global = world.self = world;
   const context = vm.createContext(world);
@@ -147,6 +156,11 @@ export function createEngine({ renderer, getModule, note }: Parts) {
       bundle.runInContext(context);
       const start = { rootTag: 11, initialProps: {}, fabric: true, concurrentRoot: true };
       callable.AppRegistry!().runApplication('main', start, 1);
+    },
+    /** By the name that views have for it: "topScroll". */
+    tellListeners(tag: number, event: string, nativeEvent: unknown) {
+      for (const { listeners: own } of [...(listeners.get(tag) ?? [])])
+        own[event.replace('top', 'on')]?.({ nativeEvent });
     },
     emit: (event: string, data: unknown) => callable.RCTDeviceEventEmitter!().emit(event, data),
     stop: timers.stopAll,

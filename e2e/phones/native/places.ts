@@ -1,6 +1,6 @@
 import type { Box, Screen } from './layout';
 import { measureText } from './text';
-import type { View } from './views';
+import type { Keyboard, View } from './views';
 
 export interface Place {
   x: number;
@@ -12,6 +12,7 @@ export interface Place {
 interface Parts {
   screen: Screen;
   getBoxes: () => Map<number, Box>;
+  getKeyboard: () => Keyboard;
   fire: (view: View, event: string, data?: object) => void;
   /** something has moved */
   change: () => void;
@@ -23,9 +24,13 @@ const isTapped = ({ name, props }: View) =>
   /TextInput/.test(name) || /^(button|link|tab|checkbox|switch)$/.test(props.role ?? props.accessibilityRole);
 
 /** Where views stand on the screen, after what has been scrolled and what animations have moved. */
-export function createPlaces({ screen, getBoxes, fire, change }: Parts) {
+export function createPlaces({ screen, getBoxes, getKeyboard, fire, change }: Parts) {
   const offsets = new Map<number, { x: number; y: number }>();
   const getOffset = ({ view }: Box) => offsets.get(view.tag) ?? { x: 0, y: 0 };
+  const getLowest = () => screen.height - Math.max(screen.insets.bottom, getKeyboard().getHeight());
+  /** what a keyboard adds below the content, so that its end can be scrolled above it */
+  const getExtra = ({ view, outer }: Box): number =>
+    view.props.contentInset?.bottom ?? outer?.view.props.contentInsetBottom ?? 0;
   const findContent = ({ view }: Box) => getBoxes().get(view.children.at(-1)!.tag)!;
 
   function getShift(box: Box) {
@@ -44,19 +49,29 @@ export function createPlaces({ screen, getBoxes, fire, change }: Parts) {
     }
     return place;
   }
-  /** Whether its middle can be tapped: it is on the screen, and no bar of the system covers it. */
+  /** Whether its middle can be tapped: it is on the screen, and neither a bar of the system nor the keyboard covers it. */
   function isFree(view: View): boolean {
     const { x, y, width, height } = find(view);
     const [across, down] = [x + width / 2, y + height / 2];
-    const { top, bottom, left, right } = screen.insets;
-    return across > left && across < screen.width - right && down > top && down < screen.height - bottom;
+    const { top, left, right } = screen.insets;
+    return across > left && across < screen.width - right && down > top && down < getLowest();
+  }
+  /** Whether all that scrolls around it shows its middle. */
+  function isInView(view: View): boolean {
+    const { y, height } = find(view);
+    const down = y + height / 2;
+    for (let box = getBoxes().get(view.tag)?.outer; box; box = box.outer) {
+      const outer = find(box.view);
+      if (isScroller(box) && (down < outer.y || down > outer.y + outer.height)) return false;
+    }
+    return isFree(view);
   }
   function scroll(scroller: Box, to: { x: number; y: number }) {
     const { width, height } = findContent(scroller);
     const limit = (value: number, most: number) => Math.max(0, Math.min(value, most));
     const contentOffset = {
       x: limit(to.x, width - scroller.width),
-      y: limit(to.y, height - scroller.height),
+      y: limit(to.y, height + getExtra(scroller) - scroller.height),
     };
     const before = getOffset(scroller);
     if (contentOffset.x === before.x && contentOffset.y === before.y) return;
@@ -73,6 +88,7 @@ export function createPlaces({ screen, getBoxes, fire, change }: Parts) {
   return {
     find,
     isFree,
+    isInView,
     /** What stands on the screen, and yet can't be read or tapped. */
     findCramped: (views: readonly View[]) =>
       views.flatMap((view) => {
@@ -91,12 +107,12 @@ export function createPlaces({ screen, getBoxes, fire, change }: Parts) {
         const [inner, outer] = [find(view), find(box.view)];
         const { x, y } = getOffset(box);
         const isBeside = inner.x < outer.x || inner.x + inner.width > outer.x + outer.width;
-        const lowest = Math.min(outer.y + outer.height, screen.height - screen.insets.bottom);
+        const lowest = Math.min(outer.y + outer.height, getLowest());
         const isBelow = inner.y < outer.y || inner.y + inner.height > lowest;
         if (isBeside || isBelow)
           scroll(box, {
             x: isBeside ? x + inner.x - outer.x : x,
-            y: isBelow ? y + inner.y - outer.y - (outer.height - inner.height) / 2 : y,
+            y: isBelow ? y + inner.y - (outer.y + lowest - inner.height) / 2 : y,
           });
       }
     },

@@ -1,3 +1,4 @@
+import type { createKeyboard } from './keyboard';
 import type { Box, Screen } from './layout';
 import { splitNames } from './modules';
 import { createPlaces } from './places';
@@ -36,23 +37,38 @@ const isCovered = ({ props }: View) =>
   props?.collapsable !== false &&
   (props?.accessibilityElementsHidden === true || props?.importantForAccessibility === 'no-hide-descendants');
 
+export type Keyboard = ReturnType<typeof createKeyboard>;
 type Handler = (handle: unknown, event: string, data: unknown) => void;
 
 interface Parts {
   screen: Screen;
   layOut: (views: readonly View[]) => Map<number, Box>;
   handOver: (value: object) => unknown;
+  tellListeners: (tag: number, event: string, data: unknown) => void;
+  getKeyboard: () => Keyboard;
   nextFrame: (run: () => void) => void;
   miss: (what: string) => never;
   note: (error: string) => void;
 }
 
 /** What React draws into, and the views that stand there now. */
-export function createViews({ screen, layOut, handOver, nextFrame, miss, note }: Parts) {
+export function createViews({
+  screen,
+  layOut,
+  handOver,
+  tellListeners,
+  getKeyboard,
+  nextFrame,
+  miss,
+  note,
+}: Parts) {
   let drawn: View[] = [];
   let handler: Handler = () => {};
-  const fire = (view: View, event: string, data: object = {}) =>
-    handler(view.handle, event, handOver({ target: view.tag, ...data }));
+  const fire = (view: View, event: string, data: object = {}) => {
+    const handed = handOver({ target: view.tag, ...data });
+    handler(view.handle, event, handed);
+    tellListeners(view.tag, event, handed);
+  };
 
   let boxes: Map<number, Box> | undefined;
   let isToTell = false;
@@ -61,6 +77,7 @@ export function createViews({ screen, layOut, handOver, nextFrame, miss, note }:
   /** Each view hears where it stands, whenever that has changed. */
   const tellPlaces = () => {
     isToTell = false;
+    getKeyboard().followViews();
     for (const { view, x, y, width, height } of getBoxes().values()) {
       const place = [x, y, width, height].join();
       if (!view.props.onLayout || told.get(view.tag) === place) continue;
@@ -73,7 +90,7 @@ export function createViews({ screen, layOut, handOver, nextFrame, miss, note }:
     if (!isToTell) nextFrame(tellPlaces);
     isToTell = true;
   };
-  const places = createPlaces({ screen, getBoxes, fire, change });
+  const places = createPlaces({ screen, getBoxes, getKeyboard, fire, change });
 
   const copy = (view: View, props: object | null, children: View[]) =>
     check({ ...view, props: { ...view.props, ...props }, children });
@@ -113,7 +130,10 @@ export function createViews({ screen, layOut, handOver, nextFrame, miss, note }:
     registerEventHandler: (given: Handler) => void (handler = given),
     measure: places.dom.measure,
     measureInWindow: places.dom.measureInWindow,
-    dispatchCommand: places.command,
+    dispatchCommand(view: View, name: string, args: number[]) {
+      places.command(view, name, args);
+      getKeyboard().command(view, name);
+    },
     setIsJSResponder() {},
     findShadowNodeByTag_DEPRECATED() {},
     sendAccessibilityEvent() {},
