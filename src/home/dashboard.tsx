@@ -1,5 +1,6 @@
 import { memo, type ReactNode, useEffect } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { Rect } from 'react-native-svg';
 import { useSelector } from 'react-redux';
 import { leaveBreadcrumb } from '@/core/crash_reports';
@@ -57,7 +58,12 @@ export function DashboardScreen({ componentId }: { componentId: string }) {
       />
     );
   };
-  return hasTeamAccess ? <View style={styles.screen}>{drawContent()}</View> : null;
+  if (!hasTeamAccess) return null;
+  return (
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
+      {drawContent()}
+    </SafeAreaView>
+  );
 }
 
 const refresh = () => fetchProjects(false, false);

@@ -1,5 +1,6 @@
 import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { isUnasked, useFetchedList } from '@/domain/fetch_missing';
@@ -50,7 +51,7 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
   );
 
   return (
-    <View style={styles.screen}>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
       {tryMilestonesAgain && (
         <FailedNotice text="Some milestones could not be loaded." tryAgain={tryMilestonesAgain} />
       )}
@@ -82,7 +83,7 @@ export function OverviewScreen({ componentId }: { componentId: string }) {
           )
         }
       />
-    </View>
+    </SafeAreaView>
   );
 }
 

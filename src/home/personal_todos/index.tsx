@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { NO_ITEMS } from '@/domain/list_selector';
@@ -53,7 +54,11 @@ export function PersonalTodosScreen() {
       </>
     );
   };
-  return <View style={styles.screen}>{drawContent()}</View>;
+  return (
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
+      {drawContent()}
+    </SafeAreaView>
+  );
 }
 
 const create = () => showModal(taskCreate({ hiddenFields: ['project'], withPersonal: true }));

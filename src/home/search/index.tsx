@@ -1,11 +1,13 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { Platform, StyleSheet, View, type TextInput } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import type { SearchResultKind } from '@/api/search';
 import type { Theme } from '@/core/theme';
 import { debounce } from '@/core/utils';
 import { openPathname } from '@/domain/path_navigator';
 import { host } from '@/navigation';
 import { dismissModal, mergeOptions, modalTopBar } from '@/navigation/openers';
+import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
 import { SearchInput } from '@/ui/search_input';
 import { KeptPlaces } from '@/ui/kept_places';
 import { useScreenWidth } from '@/ui/narrow';
@@ -58,17 +60,19 @@ export function SearchScreen({ componentId }: { componentId: string }) {
     />
   );
   return (
-    <View style={styles.screen}>
-      {!IS_FIELD_IN_BAR && <Field value={term} onChange={setTerm} />}
-      <Tabs barWidth={width} onChange={(index) => setKind(KINDS[index]!.id)}>
-        {KINDS.map(({ id, label }) => (
-          <TabPage key={id} title={label}>
-            {/* Something else may have been typed since a page was left: each begins at its best hits. */}
-            <KeptPlaces page={id}>{results}</KeptPlaces>
-          </TabPage>
-        ))}
-      </Tabs>
-    </View>
+    <SafeAreaView edges={['bottom']} style={styles.screen}>
+      <KeyboardAvoidingContainer>
+        {!IS_FIELD_IN_BAR && <Field value={term} onChange={setTerm} />}
+        <Tabs barWidth={width} onChange={(index) => setKind(KINDS[index]!.id)}>
+          {KINDS.map(({ id, label }) => (
+            <TabPage key={id} title={label}>
+              {/* Something else may have been typed since a page was left: each begins at its best hits. */}
+              <KeptPlaces page={id}>{results}</KeptPlaces>
+            </TabPage>
+          ))}
+        </Tabs>
+      </KeyboardAvoidingContainer>
+    </SafeAreaView>
   );
 }
 
