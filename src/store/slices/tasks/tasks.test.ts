@@ -118,6 +118,13 @@ it.each<[string, object, string | undefined]>([
   expect(find(state, 't2')).toBe(find(before, 't2'));
 });
 
+it('keeps the number of a task when its project gets another short name', () => {
+  const before = storing({ id: 't1', project: 'p1', nice_id: 'CO-OP-12' }, { id: 't2', project: 'p1' });
+  const change = { projectId: 'p1', project: { nice_id: 'SHOP' } };
+  const state = reduce(before, ['PROJECT_UPDATE_SOCKET', change]);
+  expect(state.items.map(({ nice_id }) => nice_id)).toEqual(['SHOP-12', undefined]);
+});
+
 it('archives the tasks of a lost project and has them fetched again', () => {
   const fetched = ['TASKS_FETCH_SUCCEEDED', { projectId: 'p1', tasks: [] }] as [string, object];
   const state = reduce(storing({ id: 't1', project: 'p1' }, { id: 't2' }), fetched, [

@@ -88,7 +88,7 @@ export const upkeepReactions: Reactions<TasksState> = {
     if (project.nice_id) {
       const items = changeRecords(state.items, (task) =>
         task.project === projectId && task.nice_id
-          ? withFields(task, { nice_id: `${project.nice_id}-${task.nice_id.split('-')[1]}` })
+          ? withFields(task, { nice_id: `${project.nice_id}-${task.nice_id.split('-').pop()}` })
           : task,
       );
       return items === state.items ? state : { ...state, items };
