@@ -227,7 +227,8 @@ test('a task that moves to another project leaves its people and its list behind
   const moved = await mara.call('POST tasks/t_photos_demo/moveOrder/v2', { to });
   const place = { project: 'p_roastery', assignees: [] };
   expect(moved).toMatchObject({ ...place, milestone: null, task_group: list.id });
-  expect(await mara.call(`GET tasks/${subtask.id}`)).toMatchObject(place);
+  const nice_id = expect.stringMatching(/^ROA-/);
+  expect(await mara.call(`GET tasks/${subtask.id}`)).toMatchObject({ ...place, nice_id });
   // Who sees the task must see how it repeats.
   expect(await mara.call(`GET rules/${rule.id}`)).toMatchObject({ project: 'p_roastery' });
 });

@@ -149,9 +149,8 @@ export function editTask(call: TeamCall, task: Row, given: Record<string, any>):
     ...(parent && newParent !== parent ? { other: { prev_task: parent } } : {}),
   });
   if (changes.project) {
-    for (const below of siblingsIn(call.team, 'task', task.id)) {
-      if (below.project !== task.project) edit(call, kind, below, { project: task.project, assignees: [] });
-    }
+    for (const below of siblingsIn(call.team, 'task', task.id))
+      edit(call, kind, below, withConsequences(call, below, { task: task.id }));
     const rule = ruleOf(call.team, task);
     if (rule) edit(call, kinds.rules, rule, { project: task.project });
   }
