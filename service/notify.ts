@@ -57,7 +57,7 @@ export function notificationFor(
 }
 
 const aboutWhich = (team: Team, about?: { id: string; task_id?: unknown }) =>
-  team.tasks.get(String(about?.task_id || about?.id));
+  team.tasks.get(String(about?.id)) ?? team.tasks.get(String(about?.task_id));
 
 /** None about a task that the member may not see any more. */
 export function notificationsOf(team: Team, member: Row): Row[] {

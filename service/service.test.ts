@@ -242,16 +242,22 @@ test('whoever leaves the workspace hands their projects over and stops tracking 
   await mara.hears('project_edited', (project) => project.owner === 'm_mara_demo');
 });
 
-test('nobody is told the name of a task that they may not see', async () => {
+test('nobody is notified of a task or comment that they may not see', async () => {
   const service = await start();
   const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);
   const assignees = [(await guest.call('GET users/me')).id];
   await mara.call('POST tasks/t_launch_demo/hide', { roles: ['client'] });
-  for (const id of ['t_launch_demo', 't_photos_demo'])
+  const subtask = await mara.call('POST tasks', { task_id: 't_photos_demo', name: 'Pay for them' });
+  await mara.call(`POST tasks/${subtask.id}/hide`, { roles: ['client'] });
+  for (const id of ['t_launch_demo', subtask.id, 't_photos_demo'])
     await mara.call(`PUT tasks/${id}/assignees`, { assignees });
-  await guest.hears('new_notification', ({ title }) => title === 'Choose photos for the home page');
+  const comment = { task_id: 't_photos_demo', text: 'Too dear' };
+  await mara.call('POST messages', { ...comment, hidden: ['client'] });
+  await mara.call('POST messages', { ...comment, text: 'Lovely' });
+  await guest.hears('new_notification', ({ message }) => message === 'Lovely');
   const told = guest.heard.filter(({ type }) => type === 'new_notification');
-  expect(told.map(({ payload }) => payload.title)).not.toContain('Read the launch text once more');
+  const photos = 'Choose photos for the home page';
+  expect(told.map(({ payload }) => payload.message)).toEqual([photos, 'Lovely']);
 });
 
 test('a copy is hidden from whom the task is, and leaves people and milestone when it leaves the project', async () => {

@@ -109,6 +109,7 @@ function notifyOfMessage(call: TeamCall, message: Row): void {
     ...(record?.task ? { task_id: record.task } : {}),
   };
   const occasion = { type, about, project: chat?.project ?? record?.project, text: message.text };
+  const people = messagePeople(team, message);
   const mentioned = mentionedIn(team, message);
   notify(call, mentioned, { ...occasion, action: 'tag' });
   const concerned = record
@@ -116,9 +117,11 @@ function notifyOfMessage(call: TeamCall, message: Row): void {
     : first
       ? [first.author]
       : chat && !chat.project
-        ? messagePeople(team, message)
+        ? people
         : [];
-  const others = concerned.filter((id) => !mentioned.includes(id) && !chat?.muted?.includes(id));
+  const others = concerned.filter(
+    (id) => people.includes(id) && !mentioned.includes(id) && !chat?.muted?.includes(id),
+  );
   notify(call, others, { ...occasion, action: type === 'message' ? 'create' : 'comment' });
 }
 
