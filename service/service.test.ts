@@ -233,13 +233,17 @@ test('a task that moves to another project leaves its people and its list behind
   expect(await mara.call(`GET rules/${rule.id}`)).toMatchObject({ project: 'p_roastery' });
 });
 
-test('whoever leaves the workspace hands their projects over and stops tracking time', async () => {
+test.each([
+  ['is removed from', 'demo', 'DELETE members/m_ana_demo'],
+  ['leaves', 'ana', 'POST teams/leave'],
+])('whoever %s the workspace hands their projects over and stops tracking time', async (_case, by, leave) => {
   const service = await start();
   const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
   const { id } = await ana.call('POST time/start', { task_id: 't_photos_demo' });
-  await mara.call('DELETE members/m_ana_demo');
+  await (by === 'ana' ? ana : mara).call(leave);
   await mara.hears('time_tracking_stop', (entry) => entry.id === id);
-  await mara.hears('project_edited', (project) => project.owner === 'm_mara_demo');
+  const { payload } = await mara.hears('project_edited', ({ owner }) => owner === 'm_mara_demo');
+  expect(payload.members).not.toContain('m_mara_demo'); // she would be shown twice
 });
 
 test('nobody is notified of a task or comment that they may not see', async () => {

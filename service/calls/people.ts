@@ -246,6 +246,7 @@ export const peopleCalls: Calls<TeamCall> = {
   'POST teams/invite': (call) => ({ invited: invite(call, call.body.invitees ?? []) }),
   'POST teams/leave': (call) => {
     const { team, world, me } = call;
+    stopTimersOf(call, me.id);
     leaveProjects(call, me.id);
     world.tell(team, everyone(team), 'member_left', { member_id: me.id });
     team.members.delete(me.id);

@@ -92,8 +92,8 @@ function takeOut(call: TeamCall, project: Row, memberId: string): void {
   const { team, world } = call;
   const people = projectPeople(team, project);
   const wasOwner = project.owner === memberId;
-  project.members = project.members.filter((id: string) => id !== memberId);
   if (wasOwner) project.owner = team.record.owner;
+  project.members = project.members.filter((id: string) => id !== memberId && id !== project.owner);
   // The app learns all this, but for the new owner, from the one event.
   for (const table of [team.tasks, team.milestones, team.task_groups]) {
     for (const row of table.values()) {
@@ -102,8 +102,8 @@ function takeOut(call: TeamCall, project: Row, memberId: string): void {
   }
   world.tell(team, people, 'member_removed', { member_id: memberId, project_id: project.id });
   if (wasOwner) {
-    const { id, owner } = project;
-    world.tell(team, projectPeople(team, project), 'project_edited', { id, owner });
+    const { id, owner, members } = project;
+    world.tell(team, projectPeople(team, project), 'project_edited', { id, owner, members });
   }
   world.tell(team, [memberId], 'project_kicked', { project_id: project.id });
 }
