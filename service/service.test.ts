@@ -281,14 +281,37 @@ test('a copy is hidden from whom the task is, and leaves people and milestone wh
   expect(copy).toMatchObject({ ...place, assignees: [], milestone: null, completed: false });
 });
 
-test('the copy of a list leaves the archive alone', async () => {
-  const mara = await signIn(await start(), 'demo');
-  const { task_group, name } = await mara.call('GET tasks/t_photos_demo');
-  await mara.call('POST tasks/t_photos_demo/archive', { archived: true });
-  await mara.call(`POST task_groups/${task_group}/clone`);
-  const { tasks } = await mara.call('GET tasks?project_id=p_website');
-  expect(tasks.map((task: any) => task.name)).not.toContain(name);
-});
+test.each(['task_groups', 'milestones', 'projects'])(
+  'a copy out of %s takes along the open tasks that its maker sees',
+  async (kind) => {
+    const service = await start();
+    const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);
+    const project_id = 'p_website';
+    const { task_group } = await mara.call('POST task_groups', { project_id, name: 'New' });
+    const milestone = await mara.call('POST milestones', { project_id, name: 'New' });
+    const place = { task_group_id: task_group.id, milestone_id: milestone.id };
+    const add = async (name: string) => (await mara.call('POST tasks', { ...place, name })).id as string;
+    await add('Open');
+    await mara.call(`POST tasks/${await add('Done')}/complete`, { completed: true });
+    await mara.call(`POST tasks/${await add('Archived')}/archive`, { archived: true });
+    const hidden = await add('Hidden');
+    await mara.call(`POST tasks/${hidden}/hide`, { roles: ['client'] });
+    await mara.call('POST tasks', { task_id: hidden, milestone_id: milestone.id, name: 'Below it' });
+
+    const id = { task_groups: task_group.id, milestones: milestone.id, projects: project_id }[kind];
+    guest.heard.length = 0;
+    // Whoever has made a task sees it, also when it is hidden from their role.
+    await guest.call(`POST ${kind}/${id}/clone`, {});
+    await mara.call(`POST ${kind}/${id}/clone`, {});
+    await mara.call('POST tasks', { ...place, name: 'The end' });
+    await guest.hears('task_added', ({ name }) => name === 'The end');
+    const ours = ['Open', 'Done', 'Archived', 'Hidden', 'Below it'];
+    const added = guest.heard.filter(
+      ({ type, payload }) => type === 'task_added' && ours.includes(payload.name),
+    );
+    expect(added.map(({ payload }) => payload.name)).toEqual(['Open', 'Open']);
+  },
+);
 
 test.each<[string, (id: string) => [string, object]]>([
   ['alone', (id) => [`POST tasks/${id}/archive`, { archived: false }]],

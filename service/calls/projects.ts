@@ -1,4 +1,4 @@
-import { everyone, peopleOf, projectPeople } from '../access';
+import { everyone, peopleOf, projectPeople, seenBy } from '../access';
 import { blank, initialsOf, moduleNames } from '../blank';
 import { done, page, pictureIn, take, type Calls, type TeamCall } from '../call';
 import { invite } from '../invite';
@@ -173,14 +173,20 @@ const moduleOf = (team: Team, test: (module: Row) => boolean) => {
   throw new Refusal(404, 'Not found');
 };
 
+/** The tasks that a copy takes along. Whoever makes it will see them all. */
+function openTasksOf({ team, me }: TeamCall, place: string, id: string): Row[] {
+  const isSeen = seenBy(team, me);
+  return [...team.tasks.values()].filter(
+    (task) => task[place] === id && !task.task && !task.completed && !task.archived && isSeen(task),
+  );
+}
+
 /** Copies a list or a milestone with its open tasks. */
 const cloneWithTasks =
   (ofKind: typeof kinds.task_groups | typeof kinds.milestones, place: string) => (call: TeamCall) => {
     const { id, created_at: _at, ...rest } = target(call, ofKind);
     const copy = add(call, ofKind, { ...rest, name: `${rest.name} (copy)`, order: rest.order + 0.5 });
-    for (const task of [...call.team.tasks.values()])
-      if (task[place] === id && !task.completed && !task.archived)
-        copyTask(call, task, { [`${place}_id`]: copy.id });
+    for (const task of openTasksOf(call, place, id)) copyTask(call, task, { [`${place}_id`]: copy.id });
     return done;
   };
 
@@ -240,9 +246,11 @@ export const projectCalls: Calls<TeamCall> = {
       ...rest
     } = target(call, kind);
     const { doc_root_folder: _docs, file_root_folder: _files, last_task_number: _number, ...fields } = rest;
-    const members = body.cloneMembers === false ? [] : fields.members;
+    const members = body.cloneMembers === false ? [] : fields.members.filter((one: string) => one !== me.id);
     const name = body.name ?? `${fields.name} (copy)`;
-    const groups = [...team.task_groups.values()].filter(({ project }) => project === id);
+    const groups = [...team.task_groups.values()]
+      .filter(({ project }) => project === id)
+      .sort((a, b) => a.order - b.order);
     const copy = addProject(
       team,
       { ...fields, name, initials: initialsOf(name), members, owner: me.id },
@@ -251,7 +259,7 @@ export const projectCalls: Calls<TeamCall> = {
     tellAdded(call, copy);
     if (body.cloneTasks !== false) {
       const copies = [...team.task_groups.values()].filter(({ project }) => project === copy.id);
-      for (const task of [...team.tasks.values()].filter((one) => one.project === id && !one.task)) {
+      for (const task of openTasksOf(call, 'project', id)) {
         const index = groups.findIndex((group) => group.id === task.task_group);
         const { name: taskName, description, labels, due_date, hidden } = task;
         const given = { name: taskName, description, labels, due_date, task_group_id: copies[index]?.id };
