@@ -79,6 +79,11 @@ it('shows none of a project that is deleted meanwhile, and no heading above noth
   await waitFor(() => expect(screen.queryAllByRole('button').map(read)).toEqual([]));
 });
 
+it('shows those of an archived project, which isn’t on the list of the team’s', async () => {
+  await show((team) => void (team.projects.get('p_website')!.archived = true));
+  await screen.findByText('Website relaunch - Roadmap');
+});
+
 it('counts in a folded folder what its favourites count, and stays folded', async () => {
   const { team } = await show((team) => {
     const favorite = [...team.favorites.values()].find(({ resource_id }) => resource_id === 'milestones')!;

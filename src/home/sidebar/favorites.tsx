@@ -166,15 +166,15 @@ const RECORDS: Partial<Record<FavoriteRecord['type'], (state: RootState, id: Id)
 
 /** Without those of which the app knows that their record, or the project whose tab they open, is gone. */
 function useLastingFavorites(favorites: readonly FavoriteRecord[] = NO_ITEMS) {
-  const lost = useSelector((state: RootState) => {
-    const { items, fetchInfo } = state.projects;
-    return favorites.filter((favorite) => {
-      const { type, resource_id, project_id } = favorite;
-      if (KINDS[type] === NavItemTypeProject) return fetchInfo.fetched && !getProject(items, project_id);
-      const record = RECORDS[type]?.(state, resource_id);
-      return record?.refused || record?.removed;
-    });
-  }, shallowEqual);
+  const lost = useSelector(
+    (state: RootState) =>
+      favorites.filter(({ type, resource_id, project_id }) => {
+        const opensTab = KINDS[type] === NavItemTypeProject;
+        const record = opensTab ? findProject(state, project_id) : RECORDS[type]?.(state, resource_id);
+        return record?.refused || record?.removed;
+      }),
+    shallowEqual,
+  );
   return useMemo(() => favorites.filter((favorite) => !lost.includes(favorite)), [favorites, lost]);
 }
 
