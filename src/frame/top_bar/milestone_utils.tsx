@@ -1,6 +1,7 @@
 import { alreadyTold } from '@/core/errors';
 import { milestoneEdit, modalStack } from '@/navigation/layouts';
 import { dismissModal, pop, showModal } from '@/navigation/openers';
+import { useIsHidden } from '@/domain/hidden_resources';
 import { removeMilestone, updateMilestone } from '@/domain/milestones/actions';
 import { useMilestone } from '@/domain/milestones/hooks';
 import { useCanUser } from '@/domain/permissions/can_user';
@@ -18,7 +19,8 @@ interface MilestoneUtilsProps {
 export function MilestoneUtils({ milestoneId, standalone, screenId }: MilestoneUtilsProps) {
   const milestone = useMilestone(milestoneId, true);
   const canEdit = useCanUser('editMilestone', milestone?.created_by);
-  if (!milestone || milestone.removed || milestone.refused) return null;
+  const isHidden = useIsHidden();
+  if (!milestone || milestone.removed || milestone.refused || isHidden(milestone)) return null;
 
   const close = () => (standalone ? dismissModal : pop)(screenId);
   const onComplete = (formId: string) => void dismissModal(formId);

@@ -26,7 +26,7 @@ interface ProjectListItemProps {
 export const ProjectListItem = memo(function ProjectListItem({ id, onPress }: ProjectListItemProps) {
   const color = useTheme()['text-hint-color'];
   const project = useProject(id);
-  const { data: milestones } = useMilestones(id);
+  const { data: milestones } = useMilestones(id, false, true);
   const fetched = useSelector((state: RootState) => state.milestones.fetchInfo.project[id]);
   if (!project) return null;
 

@@ -234,11 +234,12 @@ describe('the choice of a list', () => {
       .getAllByRole('button')
       .flatMap(({ textContent }) => textContent?.match(/^(?!Choose|Cancel).+/) ?? []);
 
-  it('names a list by the status that it stands for, and leaves out what has no name', async () => {
+  it('names a list by the status that it stands for, and leaves out what is hidden or has no name', async () => {
     const lists = [
       { id: 'm2', name: 'Launch', order: 2 },
       { id: 'm1', name: '', task_group: 'g1', order: 1 },
       { id: 'm3', name: '', order: 3 },
+      { id: 'm4', name: 'Budget', hidden: ['regular'], order: 4 },
     ];
     const none = { id: 'none', text: 'No list' };
     await openMenu(

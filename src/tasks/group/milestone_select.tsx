@@ -52,7 +52,7 @@ export function MilestoneSelect({
   provideController,
   title = 'List',
 }: MilestoneSelectProps) {
-  const { data: lists, progress } = useMilestones(projectId, true);
+  const { data: lists, progress } = useMilestones(projectId, true, true);
   const taskGroups = useSelector((state: RootState) => getTaskGroups(state.taskGroups.items, projectId));
   const fetched = progress.status === 'loaded';
   const canCreate = useCanUser('createMilestone');
