@@ -13,11 +13,15 @@ interface Parts {
   later: (run: () => void) => void;
 }
 
+/** From the screen's lower edge. On a phone that lies on its side it leaves the app half of the screen. */
+const HEIGHTS = { ios: { upright: 336, onSide: 209 }, android: { upright: 280, onSide: 200 } };
+
 const isField = ({ name }: View) => /TextInput/.test(name);
 
 /** The system's keyboard: it comes with the field that is typed in, and goes when that is left or has gone. */
 export function createKeyboard({ isAndroid, screen, list, find, fire, tell, later }: Parts) {
-  const openHeight = isAndroid ? 280 : 336;
+  const openHeight =
+    HEIGHTS[isAndroid ? 'android' : 'ios'][screen.width > screen.height ? 'onSide' : 'upright'];
   const known = new Set<number>();
   let field: number | undefined;
   let height = 0;
@@ -63,8 +67,12 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
     tellField();
     tellShown('Will');
     const data = { height, progress: height ? 1 : 0, duration: 250, target: field ?? -1 };
-    for (const step of ['Start', '', 'End']) tellController(`KeyboardMove${step}`, data);
-    tellShown('Did');
+    tellController('KeyboardMoveStart', data);
+    // By then what scrolls has made room for it below its content.
+    later(() => {
+      for (const step of ['', 'End']) tellController(`KeyboardMove${step}`, data);
+      tellShown('Did');
+    });
   }
   function leave(tag: number) {
     if (field !== tag) return;
@@ -89,6 +97,7 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
     command(view: View, name: string) {
       if (name === 'focus') later(() => enter(view));
       if (name === 'blur') later(() => leave(view.tag));
+      if (name === 'synchronizeFocusedInputLayout') tellField();
     },
     /** Some fields ask for it as soon as they are there. */
     followViews() {
