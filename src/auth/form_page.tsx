@@ -1,9 +1,12 @@
 import type { ReactNode, Ref } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View, type ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Theme } from '@/core/theme';
-import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
 import { useStyled } from '@/ui/use_styled';
+
+/** Below the last field stands what sends the form. */
+const BUTTON_ROOM = 72;
 
 /** A narrow column that scrolls when it doesn't fit, as above a keyboard. */
 export function FormPage({ ref, children }: { ref?: Ref<ScrollView>; children: ReactNode }) {
@@ -11,11 +14,14 @@ export function FormPage({ ref, children }: { ref?: Ref<ScrollView>; children: R
   const { top, bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-      <KeyboardAvoidingContainer>
-        <ScrollView ref={ref} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-          <View style={styles.column}>{children}</View>
-        </ScrollView>
-      </KeyboardAvoidingContainer>
+      <KeyboardAwareScrollView
+        ref={ref}
+        bottomOffset={BUTTON_ROOM}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        <View style={styles.column}>{children}</View>
+      </KeyboardAwareScrollView>
     </View>
   );
 }

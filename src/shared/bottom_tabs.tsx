@@ -1,5 +1,5 @@
-import { useEffect, useMemo, useState, type ComponentType } from 'react';
-import { Keyboard, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useMemo, type ComponentType } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAndroid } from '@/core/config';
 import { customViewsList } from '@/navigation/layouts';
@@ -18,6 +18,7 @@ import {
   TaskIcon,
   type IconProps,
 } from '@/ui/icon';
+import { useKeyboardShown } from '@/ui/keyboard_room';
 import { useStyled } from '@/ui/use_styled';
 
 type Icon = ComponentType<IconProps>;
@@ -121,18 +122,6 @@ export function BottomTabs<Item extends BottomTabItem>({
       {others.length > 0 && <Tab moduleId={MORE} icon={MoreIcon} label="More" onTabPress={showOthers} />}
     </View>
   );
-}
-
-function useKeyboardShown(): boolean {
-  const [isShown, setShown] = useState(false);
-  useEffect(() => {
-    const subscriptions = [
-      Keyboard.addListener('keyboardDidShow', () => setShown(true)),
-      Keyboard.addListener('keyboardDidHide', () => setShown(false)),
-    ];
-    return () => subscriptions.forEach((subscription) => subscription.remove());
-  }, []);
-  return isShown;
 }
 
 interface TabProps extends NotificationTypes {

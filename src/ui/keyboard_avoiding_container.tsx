@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { KeyboardAvoidingView, KeyboardStickyView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useIsLowWindow } from './keyboard_room';
 
 /** Stands once around the app: without it no screen hears of the keyboard. */
 export { KeyboardProvider } from 'react-native-keyboard-controller';
@@ -31,10 +32,13 @@ export function KeyboardAvoidingContainer({
   );
 }
 
-/** For what stands below a `KeyboardAwareScrollView`: the keyboard lifts it, over the lower part of what scrolls. */
+/**
+ * For what stands below a `KeyboardAwareScrollView`: the keyboard lifts it, over the lower part of what scrolls. In a low
+ * window it would cover the field in use, and stays where it is.
+ */
 export function KeyboardFooter(props: ViewProps) {
   const { bottom } = useSafeAreaInsets(); // its screen keeps that much free below
-  return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
+  return <KeyboardStickyView enabled={!useIsLowWindow()} offset={{ opened: bottom }} {...props} />;
 }
 
 const styles = StyleSheet.create({ container: { flex: 1 } });

@@ -15,7 +15,10 @@ interface LongFormProps {
   children: ReactNode;
 }
 
-/** A form that scrolls, over a button that stays in sight. The keyboard hides neither that nor the field in use. */
+/**
+ * A form that scrolls, over a button that stays in sight. The keyboard never hides the field in use, and the button only
+ * where there is no room for both.
+ */
 export function LongForm({ button, style, children }: LongFormProps) {
   const styles = useStyled(makeStyles);
   const [buttonHeight, setButtonHeight] = useState(0);

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { COLORS } from '@/core/constants';
 import type { Theme } from '@/core/theme';
 import { useLabel } from '@/domain/labels';
 import type { Id, LabelRecord } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
-import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { LongForm } from '@/ui/long_form';
 import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { ColorBlock } from './color_block';
@@ -28,41 +28,43 @@ export function LabelEditor({ labelId, onSave, onCancel }: LabelEditorProps) {
   const [name, setName] = useState(label?.name ?? '');
   const [color, setColor] = useState(label?.color ?? OFFERED[0]!);
   return (
-    <KeyboardAvoidingContainer>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-        <Text role="heading" aria-level={2} style={styles.caption}>
-          {labelId ? 'EDIT TAG' : 'CREATE A TAG'}
-        </Text>
-        <TextField autoFocus value={name} onChangeText={setName} placeholder="Type a name…" />
-        <Text role="heading" aria-level={2} style={styles.caption}>
-          SELECT A COLOR
-        </Text>
-        <View role="radiogroup" aria-label="Color" style={styles.colors}>
-          {OFFERED.map((one) => (
-            <View key={one} style={styles.color}>
-              <ColorBlock color={one} selected={one === color.trim()} onClick={setColor} />
-            </View>
-          ))}
+    <LongForm
+      style={styles.page}
+      button={
+        <View style={styles.buttons}>
+          <BusyButton status="basic" onPress={onCancel} style={styles.button}>
+            Cancel
+          </BusyButton>
+          <BusyButton onPress={() => onSave({ name, color })} style={styles.button}>
+            {labelId ? 'Update' : 'Save'}
+          </BusyButton>
         </View>
-      </ScrollView>
-      <View style={styles.buttons}>
-        <BusyButton status="basic" onPress={onCancel} style={styles.button}>
-          Cancel
-        </BusyButton>
-        <BusyButton onPress={() => onSave({ name, color })} style={styles.button}>
-          {labelId ? 'Update' : 'Save'}
-        </BusyButton>
+      }
+    >
+      <Text role="heading" aria-level={2} style={styles.caption}>
+        {labelId ? 'EDIT TAG' : 'CREATE A TAG'}
+      </Text>
+      <TextField autoFocus value={name} onChangeText={setName} placeholder="Type a name…" />
+      <Text role="heading" aria-level={2} style={styles.caption}>
+        SELECT A COLOR
+      </Text>
+      <View role="radiogroup" aria-label="Color" style={styles.colors}>
+        {OFFERED.map((one) => (
+          <View key={one} style={styles.color}>
+            <ColorBlock color={one} selected={one === color.trim()} onClick={setColor} />
+          </View>
+        ))}
       </View>
-    </KeyboardAvoidingContainer>
+    </LongForm>
   );
 }
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    page: { padding: 16, gap: 8 },
+    page: { gap: 8 },
     caption: { fontSize: 13, fontWeight: '500', color: theme['text-hint-color'] },
     colors: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
     color: { width: '50%', flexDirection: 'row', paddingHorizontal: 4 },
-    buttons: { flexDirection: 'row', gap: 8, padding: 16 },
+    buttons: { flexDirection: 'row', gap: 8 },
     button: { flex: 1 },
   });
