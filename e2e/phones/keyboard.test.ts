@@ -1,4 +1,5 @@
-import { road } from './road';
+import { Memory } from './phone';
+import { openTask, road } from './road';
 
 road('the field in use stays above the keyboard, and beneath it one tap is enough', async ({ start }) => {
   const phone = await start({ link: 'zidorizu://p_website/task' });
@@ -12,4 +13,42 @@ road('the field in use stays above the keyboard, and beneath it one tap is enoug
   await phone.type('Search tasks…', 'farms');
   await phone.press(/^A map of the farms/);
   await phone.see('Copy WEB-5');
+});
+
+road('on a phone that lies on its side messages and tasks can be written', async ({ start }) => {
+  const phone = await start({ isOnSide: true });
+  await openTask(phone);
+  await phone.type('Page', 'zidorizu.test/farms');
+  await phone.closeKeyboard();
+  await phone.press(/^Subtasks/);
+  await phone.type('Add a new subtask…', 'Ask Jonas');
+  await phone.closeKeyboard();
+  await phone.press(/^Comments/);
+  await phone.type('Post a comment…', 'From the train');
+  await phone.press('Send');
+  await phone.see('From the train');
+  await phone.closeKeyboard();
+
+  phone.followLink('zidorizu://p_website/discussion');
+  await phone.press(/repl(y|ies)/);
+  await phone.type('Post a reply…', 'From the bus');
+  await phone.press('Send');
+  await phone.see('From the bus');
+  await phone.press('Close');
+
+  phone.followLink('zidorizu://p_website/task');
+  await phone.press('Add task');
+  await phone.press('More fields');
+  await phone.type('Contact', 'ana@zidorizu.test');
+});
+
+road('on a phone that lies on its side one can sign in and sign up', async ({ start }) => {
+  const phone = await start({ isOnSide: true, memory: new Memory() });
+  await phone.type('Work email', 'guest@zidorizu.test');
+  await phone.type('Password', 'demo');
+  await phone.closeKeyboard();
+  await phone.press('Create an account');
+  await phone.type('Enter email address', 'zoe@zidorizu.test');
+  await phone.press('Get Started');
+  await phone.see('Check your email');
 });

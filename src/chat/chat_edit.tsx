@@ -17,6 +17,7 @@ import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
 import { BusyButton } from '@/ui/busy_button';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { HiddenWhenCramped, useIsLowWindow } from '@/ui/keyboard_room';
 import { MembersList, type Person } from '@/shared/people/people_pickers';
 import { narrow } from '@/ui/narrow';
 import { SearchInput } from '@/ui/search_input';
@@ -34,6 +35,7 @@ const CLOSE_AFTER_MS = 10;
 /** Starts a new chat: with one member a direct one, else a group. */
 export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   const styles = useStyled(makeStyles);
+  const isLow = useIsLowWindow();
   const close = () => dismissModal(componentId);
   useTopBarButton(componentId, 'dismiss', close);
   const team = useCurrentTeam();
@@ -99,15 +101,17 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   return (
     <SafeAreaView edges={['bottom']} style={styles.screen}>
       <KeyboardAvoidingContainer style={narrow}>
-        <TextField
-          size="large"
-          value={name}
-          placeholder="Name your group chat..."
-          onChangeText={setName}
-          style={styles.name}
-        />
-        <View style={styles.search}>
-          <SearchInput value={term} placeholder="Search by name…" onChangeText={setTerm} />
+        <View style={[styles.fields, isLow && styles.inRow]}>
+          <TextField
+            size={isLow ? 'small' : 'large'}
+            value={name}
+            placeholder="Name your group chat..."
+            onChangeText={setName}
+            style={isLow && styles.half}
+          />
+          <View style={isLow && styles.half}>
+            <SearchInput value={term} placeholder="Search by name…" onChangeText={setTerm} />
+          </View>
         </View>
         <View style={styles.list}>
           {!rows.length ? (
@@ -119,9 +123,11 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
             <MembersList select withEmail users={rows} assignees={marked} onItemPress={toggle} />
           )}
         </View>
-        <BusyButton size="large" loading={loading} onPress={() => void start()} style={styles.start}>
-          Start Chat
-        </BusyButton>
+        <HiddenWhenCramped>
+          <BusyButton size="large" loading={loading} onPress={() => void start()} style={styles.start}>
+            Start Chat
+          </BusyButton>
+        </HiddenWhenCramped>
       </KeyboardAvoidingContainer>
     </SafeAreaView>
   );
@@ -130,8 +136,9 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     screen: { flex: 1 },
-    name: { paddingHorizontal: 16, paddingTop: 16 },
-    search: { paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
+    fields: { gap: 12, padding: 16, paddingBottom: 8 },
+    inRow: { flexDirection: 'row', alignItems: 'center' },
+    half: { flex: 1 },
     list: { flex: 1 },
     nobody: { padding: 24, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
     start: { margin: 16 },

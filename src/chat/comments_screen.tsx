@@ -8,6 +8,7 @@ import type { COMMENTS } from '@/navigation/screens';
 import type { MessageRecord } from '@/store/records';
 import { Discussion, Message } from '@/shared/discussion';
 import { openFile } from '@/shared/files/open_file';
+import { HiddenWhenCramped } from '@/ui/keyboard_room';
 import { MessagePlaceholder } from '@/ui/message_placeholder';
 import { useStyled } from '@/ui/use_styled';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -30,14 +31,16 @@ export function CommentsScreen({
   return (
     <SafeAreaView edges={['bottom']} style={styles.screen}>
       {showMessage && (
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          // On a phone that lies on its side the replies need their room too.
-          style={[styles.parent, { maxHeight: Math.min(200, height * 0.3) }]}
-          contentContainerStyle={styles.parentContent}
-        >
-          <MessageContainer id={id}>{(message) => <MessagePreview {...message} />}</MessageContainer>
-        </ScrollView>
+        <HiddenWhenCramped>
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            // On a phone that lies on its side the replies need their room too.
+            style={[styles.parent, { maxHeight: Math.min(200, height * 0.3) }]}
+            contentContainerStyle={styles.parentContent}
+          >
+            <MessageContainer id={id}>{(message) => <MessagePreview {...message} />}</MessageContainer>
+          </ScrollView>
+        </HiddenWhenCramped>
       )}
       <Discussion
         key={id}

@@ -10,6 +10,7 @@ import { Discussion } from '@/shared/discussion';
 import { MeetingButton } from '@/shared/discussion/meeting_button';
 import { DiscussionPinnedButton } from '@/shared/discussion/pinned_button';
 import { SecondaryHeader } from '@/shared/secondary_header';
+import { HiddenWhenCramped } from '@/ui/keyboard_room';
 import { useStyled } from '@/ui/use_styled';
 import type { ProjectModuleProps } from './project_screen';
 import { DiscussionToggleMute } from './toggle_mute';
@@ -39,22 +40,24 @@ export function ProjectDiscussionScreen({ projectId, componentId }: ProjectModul
     );
   return (
     <View style={styles.screen}>
-      <SecondaryHeader isStatic users={canViewOthers ? faces : NO_ITEMS}>
-        <View style={styles.meeting}>
-          <MeetingButton
-            chatId={general_discussion}
-            zoomJoinUrl={zoom_join_url}
-            webexJoinUrl={webex_join_url}
-            topic={project?.name ?? ''}
+      <HiddenWhenCramped>
+        <SecondaryHeader isStatic users={canViewOthers ? faces : NO_ITEMS}>
+          <View style={styles.meeting}>
+            <MeetingButton
+              chatId={general_discussion}
+              zoomJoinUrl={zoom_join_url}
+              webexJoinUrl={webex_join_url}
+              topic={project?.name ?? ''}
+            />
+          </View>
+          <DiscussionToggleMute
+            projectId={projectId}
+            discussionId={general_discussion}
+            noText={!!(zoom_join_url || webex_join_url)}
           />
-        </View>
-        <DiscussionToggleMute
-          projectId={projectId}
-          discussionId={general_discussion}
-          noText={!!(zoom_join_url || webex_join_url)}
-        />
-        <DiscussionPinnedButton projectId={projectId} />
-      </SecondaryHeader>
+          <DiscussionPinnedButton projectId={projectId} />
+        </SecondaryHeader>
+      </HiddenWhenCramped>
       {general_discussion && (
         <Discussion
           key={general_discussion}

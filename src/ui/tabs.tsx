@@ -10,6 +10,7 @@ import {
 import { Pressable, ScrollView, StyleSheet, Text, View, type LayoutRectangle } from 'react-native';
 import type { Theme } from '@/core/theme';
 import { KeptPlaces } from './kept_places';
+import { HiddenWhenCramped } from './keyboard_room';
 import { useStable } from './use_stable';
 import { useStyled } from './use_styled';
 
@@ -91,17 +92,19 @@ export function Tabs({ initialIndex = 0, barWidth, onChange, children }: TabsPro
   );
   return (
     <>
-      <ScrollView
-        ref={scroller}
-        horizontal
-        keyboardShouldPersistTaps="handled"
-        onLayout={({ nativeEvent }) => followWindow(nativeEvent.layout)}
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.content}
-        style={styles.scroller}
-      >
-        {bar}
-      </ScrollView>
+      <HiddenWhenCramped>
+        <ScrollView
+          ref={scroller}
+          horizontal
+          keyboardShouldPersistTaps="handled"
+          onLayout={({ nativeEvent }) => followWindow(nativeEvent.layout)}
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.content}
+          style={styles.scroller}
+        >
+          {bar}
+        </ScrollView>
+      </HiddenWhenCramped>
       <KeptPlaces page={String(selected)}>{pages[selected]}</KeptPlaces>
     </>
   );

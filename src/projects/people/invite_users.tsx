@@ -10,6 +10,7 @@ import { AvatarBase, getFace } from '@/shared/people/avatars';
 import { BusyButton } from '@/ui/busy_button';
 import { PlusIcon } from '@/ui/icon';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { HiddenWhenCramped } from '@/ui/keyboard_room';
 import { List, ListItem } from '@/ui/list';
 import { narrow } from '@/ui/narrow';
 import { SearchInput } from '@/ui/search_input';
@@ -106,9 +107,11 @@ export function InviteUsersScreen({
             <Nobody term={term} />
           )}
         </View>
-        <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>
-          Send Invites
-        </BusyButton>
+        <HiddenWhenCramped>
+          <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>
+            Send Invites
+          </BusyButton>
+        </HiddenWhenCramped>
       </KeyboardAvoidingContainer>
     </SafeAreaView>
   );

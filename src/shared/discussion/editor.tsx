@@ -12,6 +12,7 @@ import { useTheme, type Theme } from '@/core/theme';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id, LabelRecord, UserRecord } from '@/store/records';
 import { insertTextAtPosition, removeTextAfter } from '../mentions';
+import { useIsLowWindow } from '@/ui/keyboard_room';
 import { TextInput } from '@/ui/text_input';
 import { useStyled } from '@/ui/use_styled';
 import { openDraft } from './draft';
@@ -79,6 +80,7 @@ export function PlenorEditor({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const { height } = useWindowDimensions();
+  const isLow = useIsLowWindow();
   const field = useRef<TextInputHandle>(null);
   const panel = useRef<View>(null);
   const typing = useTyping({ type, id: discussionId, userId: useCurrentUserId() });
@@ -187,7 +189,7 @@ export function PlenorEditor({
             setFocused(true);
           }}
           onBlur={leave}
-          style={styles.field}
+          style={[styles.field, isLow && styles.lowField]}
         />
       </View>
       {/* After the field, so that the Tab key leads to it. */}
@@ -219,6 +221,8 @@ const makeStyles = (theme: Theme) =>
   StyleSheet.create({
     editor: { flex: 1, minWidth: 0 },
     suggestions: { position: 'absolute', left: 0, right: 0, top: 0 },
+    // Above its lines the suggestions need room.
+    lowField: { maxHeight: 84 },
     field: {
       minHeight: 44,
       maxHeight: 160,

@@ -17,6 +17,7 @@ import { TaskUnreadCountsProvider } from '@/tasks/list/unread_counts';
 import { SubtaskIcon } from '@/ui/icon';
 import { InlineAddInput } from '@/shared/inline_add_input';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { HiddenWhenCramped } from '@/ui/keyboard_room';
 import { ListItemPlaceholder } from '@/ui/list';
 import { ListEnd } from '@/ui/list_end';
 import { ReorderableList, type ReorderableListController, type RowHandle } from '@/ui/reorderable_list';
@@ -75,22 +76,24 @@ export function Subtasks({ taskId, projectId, isPersonal, onSubtaskOpen }: Subta
   };
   return (
     <KeyboardAvoidingContainer>
-      <PaneHead icon={SubtaskIcon} title="Subtasks">
-        {list.status === 'loaded' && <Progress rows={all} />}
-      </PaneHead>
-      {(!!completed.length || isShowingCompleted) && (
-        <Pressable
-          role="button"
-          onPress={() => setShowingCompleted(!isShowingCompleted)}
-          style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
-        >
-          <Text style={styles.toggleText}>
-            {isShowingCompleted
-              ? 'Hide completed subtasks'
-              : `Show ${completed.length} completed subtask${completed.length === 1 ? '' : 's'}`}
-          </Text>
-        </Pressable>
-      )}
+      <HiddenWhenCramped>
+        <PaneHead icon={SubtaskIcon} title="Subtasks">
+          {list.status === 'loaded' && <Progress rows={all} />}
+        </PaneHead>
+        {(!!completed.length || isShowingCompleted) && (
+          <Pressable
+            role="button"
+            onPress={() => setShowingCompleted(!isShowingCompleted)}
+            style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
+          >
+            <Text style={styles.toggleText}>
+              {isShowingCompleted
+                ? 'Hide completed subtasks'
+                : `Show ${completed.length} completed subtask${completed.length === 1 ? '' : 's'}`}
+            </Text>
+          </Pressable>
+        )}
+      </HiddenWhenCramped>
       <TaskUnreadCountsProvider>
         {isShowingCompleted ? (
           <ReorderableList key="completed" ids={completedIds} renderRow={renderRow} style={styles.list} />

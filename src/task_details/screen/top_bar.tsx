@@ -5,6 +5,7 @@ import { updateTask } from '@/domain/tasks/actions';
 import { useIsDependant } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
 import { TaskCompleteToggle } from '@/shared/tasks/task_complete_toggle';
+import { useIsCramped } from '@/ui/keyboard_room';
 import { useStyled } from '@/ui/use_styled';
 
 const makeStyles = (theme: Theme) =>
@@ -41,6 +42,8 @@ interface TaskSingleTopBarProps {
 export function TaskSingleTopBar({ id, name, completed, projectId, isSubtask }: TaskSingleTopBarProps) {
   const styles = useStyled(makeStyles);
   const [, dependantOn] = useIsDependant(id);
+  const isCramped = useIsCramped();
+  if (isCramped) return null;
   return (
     <ScrollView
       alwaysBounceVertical={false}
