@@ -27,9 +27,7 @@ export function SignupEmail({ busy, errorMessage, onSubmit }: SignupEmailProps) 
   };
   return (
     <>
-      <FormHeader title="Get started for free">
-        Over 20,000 teams trust Plenor to empower their workflow management.
-      </FormHeader>
+      <FormHeader title="Get started for free">Plan your team’s work in one place.</FormHeader>
       <TextField
         size="large"
         placeholder="Enter email address"
