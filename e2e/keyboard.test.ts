@@ -120,13 +120,7 @@ test('write a doc and begin a project by the keyboard alone', async () => {
   await press(page, /^Menu/);
   await press(page, /^Create a project or a portfolio$/);
   await press(page, /^Create a Project$/);
-  await page.getByRole('dialog').waitFor({ state: 'hidden' });
-  // Once the menu has gone, the form has the focus, or its first field already.
-  await page.waitForFunction(() => {
-    const { activeElement, body } = document;
-    const field = document.querySelector('[aria-label="Give it a name"]');
-    return field && activeElement !== body && activeElement?.contains(field);
-  });
+  await page.locator('[aria-label="Give it a name"]:focus').waitFor(); // once the menu has gone
 });
 
 test('Escape ends an edit in place, and the focus stays there', async () => {

@@ -1,8 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
-import { MODAL_DEFAULT_V2 } from '@/navigation/screens';
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/core/theme';
-import { host } from '@/navigation';
 import { BusyButton } from './busy_button';
 import { TrashIcon } from './icon';
 import { TextField } from './text_field';
@@ -22,15 +20,6 @@ interface AddFormProps {
 /** Asks for a name. */
 export function AddForm({ value = '', btnText, loading, secondaryInput, onSubmit, onRemove }: AddFormProps) {
   const theme = useTheme();
-  const input = useRef<TextInput>(null);
-  // A menu from which the form was opened keeps the focus from it until it has closed.
-  useEffect(
-    () =>
-      host.on('didDisappear', ({ componentName }) => {
-        if (componentName === MODAL_DEFAULT_V2) input.current?.focus();
-      }),
-    [],
-  );
   const [name, setName] = useState(value);
   const [secondaryText, setSecondaryText] = useState(secondaryInput?.value ?? '');
   const submit = () => {
@@ -40,7 +29,6 @@ export function AddForm({ value = '', btnText, loading, secondaryInput, onSubmit
   return (
     <View style={styles.form}>
       <TextField
-        ref={input}
         size="large"
         multiline
         autoFocus

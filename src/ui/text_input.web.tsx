@@ -22,7 +22,10 @@ export function TextInput({
   useImperativeHandle(ref, () => input.current!, []);
   // By itself a browser scrolls to the field, and lifts a sheet that is about to rise off the lower edge.
   const focusAtStart = useEffectEvent(() => {
-    if (autoFocus) (input.current as unknown as HTMLElement).focus({ preventScroll: true });
+    if (!autoFocus) return;
+    const field = input.current as unknown as HTMLElement;
+    field.autofocus = true; // beneath a sheet it can't take the focus: its screen gives it that later
+    field.focus({ preventScroll: true });
   });
   useLayoutEffect(() => focusAtStart(), []);
   return (

@@ -33,8 +33,8 @@ export function Layers<T extends Layer>({ layers, draw }: LayersProps<T>) {
 }
 
 /**
- * A keyboard goes on at the screen that has come: at its beginning or, on the way back, where the user left it.
- * Otherwise the browser throws the focus to the top of the page.
+ * A keyboard goes on at the screen that has come: in the field it begins with, at its beginning or, on the way back,
+ * where the user left it. Otherwise the browser throws the focus to the top of the page.
  */
 function useFocusOnTop(topKey: Layer['key'] | undefined) {
   const nodes = useRef(new Map<Layer['key'], HTMLElement>());
@@ -45,7 +45,7 @@ function useFocusOnTop(topKey: Layer['key'] | undefined) {
       const node = nodes.current.get(topKey);
       if (!node) return;
       if (!node.contains(document.activeElement)) {
-        const last = lastFocused.get(node);
+        const last = lastFocused.get(node) ?? node.querySelector<HTMLElement>('[autofocus]');
         last?.focus({ preventScroll: true });
         // It is gone, or in the side menu, which has closed meanwhile.
         if (!last || document.activeElement !== last) node.focus({ preventScroll: true });
