@@ -23,6 +23,7 @@ import { AvatarBase, getFace, UserFaces } from '@/shared/people/avatars';
 import { ContentLoader } from '@/ui/content_loader';
 import { Bubble } from '@/ui/count_bubble';
 import { List } from '@/ui/list';
+import { useScreenWidth } from '@/ui/narrow';
 import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
 
@@ -174,7 +175,7 @@ function MilestonesPreview({ progress = 0 }: { progress?: number }) {
 }
 
 function DashboardPlaceholder({ count }: { count: number }) {
-  const width = useWindowDimensions().width - 80;
+  const width = useScreenWidth() - 80;
   return Array.from({ length: count }, (_, index) => (
     <View key={index} style={{ alignItems: 'center', marginTop: 16 }}>
       <ContentLoader width={width} height={220}>

@@ -1,8 +1,9 @@
 import { Fragment, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Rect } from 'react-native-svg';
 import type { Theme } from '@/core/theme';
 import { ContentLoader } from '@/ui/content_loader';
+import { useScreenWidth } from '@/ui/narrow';
 import { useStyled } from '@/ui/use_styled';
 
 interface CardProps {
@@ -49,7 +50,7 @@ const SIDES = 32;
 
 export function CardPlaceholder() {
   const styles = useStyled(makeStyles);
-  const width = useWindowDimensions().width - SIDES;
+  const width = useScreenWidth() - SIDES;
   const small = { y: 30, height: 8, rx: 4, ry: 4 };
   return (
     <View style={styles.card}>

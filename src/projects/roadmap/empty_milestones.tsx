@@ -1,9 +1,10 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useTheme, useThemeName, type Theme } from '@/core/theme';
 import { useCanUser } from '@/domain/permissions/can_user';
 import { BusyButton } from '@/ui/busy_button';
 import { getLoaderColors } from '@/ui/content_loader';
 import { RoadmapIcon } from '@/ui/icon';
+import { useScreenWidth } from '@/ui/narrow';
 import { useStyled } from '@/ui/use_styled';
 
 /** A roadmap on which nothing stands yet. */
@@ -34,7 +35,7 @@ const FADED = [0.6, 0.4, 0.2];
 
 /** What will stand here, dimly. */
 function FadedRows() {
-  const { width } = useWindowDimensions();
+  const width = useScreenWidth();
   const styles = useStyled(makeStyles);
   const { primary, secondary } = getLoaderColors(useThemeName());
   return (

@@ -1,13 +1,13 @@
-import { View, useWindowDimensions } from 'react-native';
+import { View } from 'react-native';
 import { Rect } from 'react-native-svg';
 import { ContentLoader } from '@/ui/content_loader';
+import { useScreenWidth } from '@/ui/narrow';
 
 const HEIGHT = 56;
 
 /** Rows while the tasks are on their way: one picture of them all. */
 export function TaskRowPlaceholder({ count }: { count: number }) {
-  const { width: screenWidth } = useWindowDimensions();
-  const width = screenWidth - 32;
+  const width = useScreenWidth() - 32;
   return (
     <View style={{ paddingHorizontal: 16 }}>
       <ContentLoader width={width} height={count * HEIGHT}>
