@@ -127,6 +127,23 @@ it('lists a new entry of a checklist once, whatever else was on its way', async 
   expect(store.getState().checklists.items).toMatchObject([{ items: [{ id: 'a' }] }]);
 });
 
+it('keeps what has been done to new entries of a checklist before the answer that makes them', async () => {
+  store.dispatch({ type: 'CHECKLIST_FETCH_SUCCEEDED', payload: { checklist: { id: 'l1', items: [] } } });
+  const made = ['Dust', 'Pack'].map((name) => ({ id: name.toLowerCase(), name }));
+  const checklistItems = made.map(({ name }) => ({ id: createTempId(), name }));
+  void ask('CHECKLIST_ITEMS_CREATE', { checklistId: 'l1', checklistItems });
+  tell('CHECKLIST_ITEMS_ADD', { checklistId: 'l1', checklistItems: made });
+  tell('CHECKLIST_ITEM_UPDATE', {
+    checklistId: 'l1',
+    checklistItemId: 'dust',
+    checklistItem: { name: 'Dust the lens' },
+  });
+  tell('CHECKLIST_ITEM_REMOVE', { checklistId: 'l1', checklistItemId: 'pack' });
+  waiting.get('post checklists/l1')!.resolve({ data: made });
+  await settle();
+  expect(store.getState().checklists.items).toMatchObject([{ items: [{ name: 'Dust the lens' }] }]);
+});
+
 it.each<[string, string, string, object, string, object]>([
   ['a project', 'PROJECTS_FETCH', 'get projects', { projects: [OLD] }, 'PROJECT_KICK', { projectId: 't1' }],
   ['a chat', 'DISCUSSIONS_FETCH', 'get chats', { items: [OLD] }, 'DISCUSSION_KICK', { discussionId: 't1' }],

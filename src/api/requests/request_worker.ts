@@ -20,7 +20,8 @@ import { takeTurn } from './turns';
 // 3. It waits for earlier changes of the same record (`turns.ts`).
 // 4. The call goes out (`call.ts`), as the user who made the change. For what an earlier try may have made already, it
 //    looks first (`../lost_answers.ts`).
-// 5. A list that was asked for before the change gets it once more, on top (`src/store/late_answers.ts`).
+// 5. A list that was asked for before the change gets it once more, on top (`src/store/late_answers.ts`). So does a new
+//    record whose answer is late.
 // 6. Refused, it is taken out of the store (`src/store/take_back.ts`) and its record read again (`refused_changes.ts`).
 //    What somebody else has changed meanwhile is read again, too.
 
@@ -115,7 +116,7 @@ export async function requestWorker(config: RequestWorkerConfig, action: Action)
   let endChange: ReturnType<typeof startChange> | undefined;
   let turn: ReturnType<typeof takeTurn> | undefined;
   const asSender = holdSession();
-  const getNewer = /_FETCH$/.test(type) ? expectAnswer() : undefined;
+  const getNewer = /_(FETCH|CREATE)$/.test(type) ? expectAnswer() : undefined;
   const settleChange = about && noteChange(action);
   try {
     const waiting = withServiceIds(action.payload);
