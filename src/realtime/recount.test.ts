@@ -131,10 +131,13 @@ it('counts replies once that came during a break', async () => {
 it.each([
   ['is given to the user', { assignees: ['u1'] }],
   ['comes from another project', { project: 'p1' }],
+  ['is put into a milestone', { milestone: 'm1' }],
+  ['becomes a subtask', { task: 't1' }],
   ['is open again', { completed: false }],
 ])('brings a task that %s into a list that is there', async (_case, change) => {
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'u1' } } });
-  store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { userId: 'u1', tasks: [] } });
+  for (const query of [{ userId: 'u1' }, { milestoneId: 'm1' }, { taskId: 't1' }])
+    store.dispatch({ type: 'TASKS_FETCH_SUCCEEDED', payload: { ...query, tasks: [] } });
   service.mockResolvedValue({ data: { id: 't3', name: 'Bake', ...change } });
   hub.emit({ type: 'task_edited', payload: { id: 't3', ...change } });
   hub.emit({ type: 'task_edited', payload: { id: 't4', project: 'p2', assignees: ['u2'] } });
