@@ -1,5 +1,6 @@
 import { CLOCKS_MS } from '@/core/dates';
 import { showFailure } from '@/core/errors';
+import { isRefusal } from '@/core/request';
 import { convertToFormData, delay } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import { countDepartures } from '@/store';
@@ -8,7 +9,6 @@ import type { FileRecord, Id } from '@/store/records';
 
 import { byEvent, findMade, noteSent, type Sent } from './lost_answers';
 import { del, get, post, put, restCall } from './requests/call';
-import { isRefusal } from './requests/failure';
 import { bulkFamily, family, recordFamily } from './requests/families';
 import type { Page } from './requests/fields';
 

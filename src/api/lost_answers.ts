@@ -1,12 +1,11 @@
 import { CLOCKS_MS, toServerTime } from '@/core/dates';
 import { showFailure } from '@/core/errors';
-import { holdSession } from '@/core/request';
+import { holdSession, isRefusal } from '@/core/request';
 import { getRowKey, isTempId } from '@/core/utils';
 import { countDepartures, store } from '@/store';
 import { getCurrentUserId } from '@/store/accessors';
 import { getFragment } from '@/store/entity_slice';
 import type { Id, IsoDate } from '@/store/records';
-import { isRefusal } from './requests/failure';
 import { getCurrentUserEvents } from './users';
 
 // A request may fail although the service has done what it asks: only the answer was lost. The service knows no key that

@@ -1,11 +1,11 @@
 import { normalizeDateForServer } from '@/core/dates';
+import { isRefusal } from '@/core/request';
 import { convertToFormData } from '@/core/utils';
 import type { LocalFile } from '@/platform/types';
 import type { Id, MessageRecord } from '@/store/records';
 import type { OutgoingMessage, OutsideFile } from '@/store/slices/messages';
 
 import { del, get, post, put, restCall } from './requests/call';
-import { isRefusal } from './requests/failure';
 import { family, recordFamily } from './requests/families';
 import { filledList } from './requests/fields';
 import { nameUpload } from './files';

@@ -37,6 +37,19 @@ export class RequestError extends Error {
   }
 }
 
+/** It took too long, or too many have asked. */
+const BUSY = [408, 429];
+
+/**
+ * Whether the service itself has said no. After any other failure it may have done what it was asked for, or will do it
+ * next time: without a network, or while it is restarted, nobody can say.
+ */
+export function isRefusal(error: unknown): boolean {
+  const { status, response } = error as Partial<RequestError>;
+  const code = response?.status ?? status;
+  return code >= 400 && code < 500 && !BUSY.includes(code);
+}
+
 type Token = string | null | undefined | false;
 
 /** What the request client asks of the session; handed in at start, since signing out sends requests itself. */

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { getSAMLUrl, getTeamAccess } from '@/api/teams';
-import { isRefusal } from '@/api/requests/failure';
 import { setAuthDetails, setTeamToken, storeLoginDetails } from '@/domain/session/session';
 import { createAlert, createToast, hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { auth, teamPolicyRestricted } from '@/navigation/layouts';
 import { debugLog, logError } from '@/core/log';
+import { isRefusal } from '@/core/request';
 import { dismissAllModals, setRoot, showModal } from '@/navigation/openers';
 import { delay } from '@/core/utils';
 import { setHasTeamAccess } from '@/domain/app/actions';

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
+import { RequestError } from '@/core/request';
 import { useTypedValue } from './use_typed_value';
 
 it('leaves the box open that is opened before the store tells of the value just saved', () => {
@@ -13,6 +14,17 @@ it('leaves the box open that is opened before the store tells of the value just 
   expect(result.current).toMatchObject({ text: 'Ana', isEditing: true });
   rerender({ value: 'Ben' }); // a colleague's
   expect(result.current).toMatchObject({ text: 'Ben', isEditing: false });
+});
+
+it.each([
+  ['comes back into the box', 'is down', 502, { text: 'Rain', isEditing: true }],
+  ['is gone', 'refuses it', 400, { text: 'Sun', isEditing: false }],
+])('%s when the service %s', async (_ending, _reason, status, expected) => {
+  const onSave = () => Promise.reject(new RequestError('No', { status }));
+  const { result } = renderHook(() => useTypedValue('Sun', { onSave }));
+  act(() => result.current.type('Rain'));
+  await act(async () => result.current.save());
+  expect(result.current).toMatchObject(expected);
 });
 
 it('keeps what was saved last, though an earlier value turns out to be lost only then', async () => {

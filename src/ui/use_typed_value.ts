@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { isRefusal } from '@/core/request';
 import { useLastSave } from './use_last_save';
 
 interface Options {
@@ -9,15 +10,12 @@ interface Options {
   onSave?: (text: string) => unknown;
 }
 
-/** The service hasn't answered at all. A value that it has refused is gone, as after every refusal. */
-const isCutOff = (error: unknown) => !(error as { status?: number } | undefined)?.status;
-
 export const toText = (value: unknown) => (value == null || value === false ? '' : String(value));
 
 /**
  * A value that the user types. The box is saved when it is left, also with its tab or its screen. One in which nobody
  * has typed follows the stored value and saves nothing: a colleague's value may be newer. What is left while there is
- * no connection comes back into the box.
+ * no connection, or the service is down, comes back into the box.
  */
 export function useTypedValue(value: unknown, { clean = (text) => text, isValid, onSave }: Options) {
   const stored = toText(value);
@@ -55,7 +53,7 @@ export function useTypedValue(value: unknown, { clean = (text) => text, isValid,
     Promise.resolve(onSave?.(text)).catch((error: unknown) => {
       if (!isLast()) return;
       setSent(null);
-      if (!isCutOff(error) || latest.current !== null) return;
+      if (isRefusal(error) || latest.current !== null) return; // what is refused is gone, as after every refusal
       isUnsent.current = true;
       type(text);
       setEditing(true);

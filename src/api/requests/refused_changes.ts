@@ -1,11 +1,12 @@
 import { takeEvery } from 'redux-saga/effects';
+import { isRefusal } from '@/core/request';
 import { isTempId } from '@/core/utils';
 import { countDepartures, store } from '@/store';
 import { expectAnswer } from '@/store/late_answers';
 import type { Id } from '@/store/records';
 import type { Action } from '@/store/shapes';
 
-import { isRefusal, toMessage } from './failure';
+import { toMessage } from './failure';
 
 /** The records that a change is about: the id of one, or ALL, by the name that payloads give such an id. */
 export type Subjects = Record<string, Id | undefined>;

@@ -61,7 +61,7 @@ it('saves what was typed when the screen is left, and nothing else', async () =>
 it('asks again for a first value that was refused', async () => {
   await openTask('m_mara_demo');
   await getBox('Contact');
-  const trouble = { method: 'PUT', path: 'tasks/{id}/fields/{field_id}', status: 500 };
+  const trouble = { method: 'PUT', path: 'tasks/{id}/fields/{field_id}', status: 400 };
   await AjaxService({ method: 'post', url: 'test/disturb', data: trouble });
   type(await getBox('Contact'), 'ana@zidorizu.test');
   await waitFor(async () => expect((await getBox('Contact')).value).toBe(''));
