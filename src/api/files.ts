@@ -64,6 +64,8 @@ const newFiles = byEvent('files', 'file_added');
 
 /** A broken connection needs a moment. */
 const LOOKS_AFTER_MS = [0, 2000, 4000];
+/** In a dead network a phone may wait for minutes. */
+const LONGEST_LOOK_MS = 20_000;
 
 interface SentFile extends Sent {
   size?: number;
@@ -80,7 +82,8 @@ async function findUploaded(sent: readonly SentFile[], { project, task, doc }: U
   for (const ms of LOOKS_AFTER_MS) {
     await delay(ms);
     if (countDepartures() !== departures) return undefined;
-    const told = await newFiles.read(sent[0]!.sentMs - CLOCKS_MS).catch(() => undefined);
+    const reading = newFiles.read(sent[0]!.sentMs - CLOCKS_MS).catch(() => undefined);
+    const told = await Promise.race([reading, delay(LONGEST_LOOK_MS)]);
     if (!told) continue;
     const files = (told as FileRecord[]).filter(isThere);
     // Many photos have one name.
