@@ -35,8 +35,16 @@ export function PeopleForm({
     <GenericModalScreen componentId={componentId}>
       <KeyboardAvoidingContainer>
         <View style={styles.fields}>
-          <TextField size="large" value={name} onChangeText={onNameChange} placeholder={namePlaceholder} />
-          <SearchInput value={searchValue} onChangeText={onSearchChange} placeholder="Search by name…" />
+          <TextField
+            size="large"
+            value={name}
+            onChangeText={onNameChange}
+            placeholder={namePlaceholder}
+            style={styles.field}
+          />
+          <View style={styles.field}>
+            <SearchInput value={searchValue} onChangeText={onSearchChange} placeholder="Search by name…" />
+          </View>
         </View>
         {children}
         <BusyButton size="large" onPress={onSubmit} style={styles.submit}>
@@ -48,6 +56,15 @@ export function PeopleForm({
 }
 
 const styles = StyleSheet.create({
-  fields: { gap: 12, padding: 16, paddingBottom: 8 },
-  submit: { margin: 16 },
+  // Beside each other where there is room: on a phone that lies on its side little height is left for the people.
+  fields: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+    padding: 16,
+    paddingBottom: 8,
+  },
+  field: { flexGrow: 1, flexBasis: 240 },
+  submit: { margin: 16, marginTop: 8 },
 });
