@@ -1,6 +1,6 @@
 import { memo, useCallback, useContext, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { SECONDARY_HEADER_HEIGHT } from '@/core/constants';
 import { subtaskSingle, taskSingle } from '@/navigation/layouts';
@@ -58,6 +58,9 @@ export const TasksScreenMain = memo(function TasksScreenMain({
   const lists = { ...given, milestones };
   const { tasksScreenType, projectId } = lists;
   const styles = useStyled(makeStyles);
+  const { left, right } = useSafeAreaInsets();
+  // On a phone that lies on its side the groups' colour reaches its edges, the groups themselves only its notch.
+  const beside = { marginLeft: -left, marginRight: -right, paddingLeft: left, paddingRight: right };
   const view = useContext(TasksViewContext);
   const { config, setConfigItem, setFilterItem } = view;
   const { showCompleted, showArchived, viewType } = config;
@@ -159,7 +162,7 @@ export const TasksScreenMain = memo(function TasksScreenMain({
         />
       </SecondaryHeader>
 
-      <View style={styles.groups} {...offLimits(isCovered)}>
+      <View style={[styles.groups, beside]} {...offLimits(isCovered)}>
         {progress === 'failed' && shownGroups.length > 0 && (
           <FailedNotice text="Some tasks couldn’t be loaded." tryAgain={tryAllAgain} />
         )}
@@ -275,10 +278,6 @@ function useCollapsing() {
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    screen: {
-      flex: 1,
-      paddingTop: SECONDARY_HEADER_HEIGHT,
-      backgroundColor: theme['background-board-color'],
-    },
-    groups: { flex: 1 },
+    screen: { flex: 1, paddingTop: SECONDARY_HEADER_HEIGHT },
+    groups: { flex: 1, backgroundColor: theme['background-board-color'] },
   });
