@@ -203,6 +203,12 @@ export async function startPhone({
     isInFront: () => native.isInFront,
     see: async (label: Label) => void (await find(label)),
     shows: (label: Label) => Boolean(look(label)),
+    /** Nobody has to scroll for it. */
+    seeAtOnce: async (label: Label) =>
+      void (await waitFor(`Out of sight: ${label}`, () => {
+        const found = look(label);
+        return found && places.isInView(found.view.name === 'RCTRawText' ? found.parent! : found.view);
+      })),
     /** Everything that is shown can be read and tapped. */
     async checkRoom() {
       const findCramped = () => places.findCramped(views.list().map(({ view }) => view));

@@ -43,9 +43,7 @@ function OpenPicker({
       ref={sheet}
       title={title}
       onClosed={() => (confirmed.current ? onConfirm(keepWithin(date, min, max)) : onCancel())}
-    >
-      <View style={styles.content}>
-        <DateTimeField mode={mode} value={date} min={min} max={max} onChange={setDate} />
+      footer={
         <View style={styles.buttons}>
           <BusyButton status="basic" style={styles.button} onPress={close}>
             Cancel
@@ -60,13 +58,17 @@ function OpenPicker({
             Confirm
           </BusyButton>
         </View>
+      }
+    >
+      <View style={styles.field}>
+        <DateTimeField mode={mode} value={date} min={min} max={max} onChange={setDate} />
       </View>
     </SheetOverlay>
   );
 }
 
 const styles = StyleSheet.create({
-  content: { gap: 16, padding: 16 },
-  buttons: { flexDirection: 'row', gap: 8 },
+  field: { padding: 16, paddingBottom: 0 },
+  buttons: { flexDirection: 'row', gap: 8, padding: 16 },
   button: { flex: 1 },
 });

@@ -9,6 +9,7 @@ export interface ModalOverlayProps {
   version?: number;
   title?: string;
   level?: string;
+  footer?: ReactNode;
   onClosed?: () => void;
   children?: ReactNode;
 }
@@ -17,9 +18,9 @@ export interface ModalOverlayProps {
  * Shows a sheet above everything for as long as it is mounted. It reads its properties only then: to show other
  * content, mount it again, or use `SheetOverlay`.
  */
-export function ModalOverlay({ ref, version, title, level, onClosed, children }: ModalOverlayProps) {
+export function ModalOverlay({ ref, version, title, level, footer, onClosed, children }: ModalOverlayProps) {
   const show = useEffectEvent(() => {
-    const content = { title, onClosed, children, ref, autoOpen: true };
+    const content = { title, footer, onClosed, children, ref, autoOpen: true };
     return showOverlay(version === 1 ? modalDefault(content) : modalDefaultV2({ ...content, level }));
   });
   useEffect(() => {

@@ -13,6 +13,7 @@ import {
   useImperativeHandle,
   useMemo,
   useRef,
+  useState,
   type ReactNode,
   type Ref,
 } from 'react';
@@ -54,6 +55,8 @@ export interface SheetProps {
   title?: string;
   /** in place of the title; stays there while the content scrolls */
   header?: ReactNode;
+  /** stands below the content, and stays in sight while that scrolls */
+  footer?: ReactNode;
   /** called once when it has closed, by whatever means */
   onClosed?: () => void;
   children?: ReactNode;
@@ -79,6 +82,8 @@ const makeStyles = (theme: Theme) =>
     },
     // It takes the focus only to be read.
     header: { outlineWidth: 0, outlineStyle: 'solid' },
+    content: { flexGrow: 1, flexShrink: 1 },
+    footer: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   });
 
 const STAY_OPEN = 0; // the sheet's one position
@@ -123,7 +128,7 @@ function giveFocus(top: View) {
 }
 
 /** A sheet that rises from the lower edge, as high as its content; longer content scrolls inside it. */
-export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, children }: SheetProps) {
+export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClosed, children }: SheetProps) {
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const sheet = useRef<BottomSheetModal>(null);
@@ -131,6 +136,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
   const { height } = useWindowDimensions();
   const beside = (useScreenWidth() - useNarrowWidth()) / 2;
   const { top: covered, left, right, bottom } = useSafeAreaInsets();
+  const [footerHeight, setFooterHeight] = useState(0);
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
 
@@ -198,27 +204,35 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, onClosed, chi
         }}
         onDismiss={end}
       >
-        <BottomSheetScrollView
-          role="dialog"
-          aria-label={title}
-          keyboardShouldPersistTaps="always"
-          stickyHeaderIndices={header ? [0] : undefined}
-          contentContainerStyle={{ paddingBottom: bottom }}
-        >
-          {header ? (
-            <View ref={top} tabIndex={-1} style={[{ backgroundColor }, styles.header]}>
-              {header}
+        <View role="dialog" aria-label={title} style={styles.content}>
+          <BottomSheetScrollView
+            keyboardShouldPersistTaps="always"
+            stickyHeaderIndices={header ? [0] : undefined}
+          >
+            {header ? (
+              <View ref={top} tabIndex={-1} style={[{ backgroundColor }, styles.header]}>
+                {header}
+              </View>
+            ) : null}
+            {title && !header ? (
+              <View ref={top} tabIndex={-1} style={styles.header}>
+                <Text role="heading" style={styles.title}>
+                  {title}
+                </Text>
+              </View>
+            ) : null}
+            {children}
+            <View style={{ height: footer ? footerHeight : bottom }} />
+          </BottomSheetScrollView>
+          {footer ? (
+            <View
+              onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
+              style={[styles.footer, { backgroundColor, paddingBottom: bottom }]}
+            >
+              {footer}
             </View>
           ) : null}
-          {title && !header ? (
-            <View ref={top} tabIndex={-1} style={styles.header}>
-              <Text role="heading" style={styles.title}>
-                {title}
-              </Text>
-            </View>
-          ) : null}
-          {children}
-        </BottomSheetScrollView>
+        </View>
       </BottomSheetModal>
     </BottomSheetModalProvider>
   );

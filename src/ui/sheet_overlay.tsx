@@ -20,23 +20,33 @@ function createLiveContent(first: ReactNode) {
 export function SheetOverlay({
   ref,
   title,
+  footer,
   onClosed,
   children,
 }: {
   ref?: Ref<SheetHandle>;
   /** what the sheet asks or is about */
   title?: string;
+  /** stays in sight while the content scrolls */
+  footer?: ReactNode;
   onClosed: () => void;
   children: ReactNode;
 }) {
   const [content] = useState(() => createLiveContent(children));
+  const [lowest] = useState(() => createLiveContent(footer));
   const closed = useRef(onClosed);
   useEffect(() => {
     closed.current = onClosed;
     content.set(children);
+    lowest.set(footer);
   });
   return (
-    <ModalOverlay ref={ref} title={title} onClosed={() => closed.current()}>
+    <ModalOverlay
+      ref={ref}
+      title={title}
+      footer={footer && <lowest.View />}
+      onClosed={() => closed.current()}
+    >
       <content.View />
     </ModalOverlay>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { selectUsers } from '@/navigation/layouts';
 import { showModal } from '@/navigation/openers';
 import { getTextColorOn } from '@/core/theme';
@@ -157,7 +157,16 @@ function UsersSheet({ people, selected, onSubmit, onClosed }: UsersSheetProps) {
     sheet.current?.close();
   };
   return (
-    <SheetOverlay ref={sheet} title="Manage field users" onClosed={onClosed}>
+    <SheetOverlay
+      ref={sheet}
+      title="Manage field users"
+      footer={
+        <BusyButton onPress={submit} style={styles.done}>
+          Done
+        </BusyButton>
+      }
+      onClosed={onClosed}
+    >
       <OptionList
         options={people.map(({ id, name, email }) => ({
           id,
@@ -167,9 +176,6 @@ function UsersSheet({ people, selected, onSubmit, onClosed }: UsersSheetProps) {
         isSelected={({ id }) => chosen.includes(id)}
         onPress={toggle}
       />
-      <View style={styles.done}>
-        <BusyButton onPress={submit}>Done</BusyButton>
-      </View>
     </SheetOverlay>
   );
 }
@@ -177,5 +183,5 @@ function UsersSheet({ people, selected, onSubmit, onClosed }: UsersSheetProps) {
 const styles = StyleSheet.create({
   option: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: 4, overflow: 'hidden' },
   arrow: { marginLeft: 8 },
-  done: { padding: 16, paddingTop: 8 },
+  done: { margin: 16, marginTop: 8 },
 });

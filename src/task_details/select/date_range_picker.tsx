@@ -32,7 +32,33 @@ export function DateRangePickerScreen({
     sheet.current?.close();
   };
   return (
-    <ModalDefaultV2Screen ref={sheet} componentId={componentId} title="Select dates" level="1" autoOpen>
+    <ModalDefaultV2Screen
+      ref={sheet}
+      componentId={componentId}
+      title="Select dates"
+      level="1"
+      autoOpen
+      footer={
+        <View style={styles.buttons}>
+          {value && (
+            <BusyButton
+              status="danger"
+              appearance="ghost"
+              onPress={closeAfter(onRemove)}
+              style={styles.button}
+            >
+              Clear
+            </BusyButton>
+          )}
+          <BusyButton status="basic" onPress={closeAfter()} style={styles.button}>
+            Cancel
+          </BusyButton>
+          <BusyButton onPress={closeAfter(() => onSubmit({ start, end }))} style={styles.button}>
+            Select
+          </BusyButton>
+        </View>
+      }
+    >
       <Text aria-live="polite" style={styles.range}>
         <DateTimeText format="fullDate">{start}</DateTimeText>
         {' – '}
@@ -44,19 +70,6 @@ export function DateRangePickerScreen({
         showSixWeeks
         onDayPress={({ year, month, day }) => setChoice(chooseDay(choice, new Date(year, month - 1, day)))}
       />
-      <View style={styles.buttons}>
-        {value && (
-          <BusyButton status="danger" appearance="ghost" onPress={closeAfter(onRemove)} style={styles.button}>
-            Clear
-          </BusyButton>
-        )}
-        <BusyButton status="basic" onPress={closeAfter()} style={styles.button}>
-          Cancel
-        </BusyButton>
-        <BusyButton onPress={closeAfter(() => onSubmit({ start, end }))} style={styles.button}>
-          Select
-        </BusyButton>
-      </View>
     </ModalDefaultV2Screen>
   );
 }
