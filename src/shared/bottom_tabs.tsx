@@ -18,7 +18,7 @@ import {
   TaskIcon,
   type IconProps,
 } from '@/ui/icon';
-import { useKeyboardShown } from '@/ui/keyboard_room';
+import { useKeyboardShown } from '@/ui/use_keyboard_shown';
 import { useStyled } from '@/ui/use_styled';
 
 type Icon = ComponentType<IconProps>;

@@ -5,6 +5,7 @@ import {
   BottomSheetScrollView,
   type BottomSheetBackdropProps,
   type BottomSheetBackgroundProps,
+  type BottomSheetScrollViewMethods,
 } from '@gorhom/bottom-sheet';
 import {
   useCallback,
@@ -23,6 +24,7 @@ import {
   Platform,
   StyleSheet,
   Text,
+  TextInput,
   useWindowDimensions,
   View,
 } from 'react-native';
@@ -33,6 +35,7 @@ import { useNarrowWidth, useScreenWidth } from './narrow';
 import { useNoEarlierTouch } from './sheet_touches';
 import { useAfterDoubleTap } from './use_after_double_tap';
 import { useFocusBack } from './use_focus_back';
+import { useKeyboardShown } from './use_keyboard_shown';
 import { useStyled } from './use_styled';
 
 const OPEN_AFTER_MS = 10;
@@ -127,6 +130,16 @@ function giveFocus(top: View) {
   if (!node.closest('[role=dialog]')?.contains(document.activeElement)) node.focus({ preventScroll: true });
 }
 
+/** A keyboard takes much of a high sheet, maybe with the field that called for it. Browsers see to that themselves. */
+function keepFieldInView(scroller: BottomSheetScrollViewMethods | null) {
+  if (Platform.OS === 'web') return;
+  const view = scroller as unknown as Element | null;
+  const field = TextInput.State.currentlyFocusedInput() as unknown as Element | null;
+  if (!scroller || !field || !view?.contains(field)) return;
+  const hidden = field.getBoundingClientRect().bottom - view.getBoundingClientRect().bottom;
+  if (hidden > 0) scroller.scrollTo({ y: view.scrollTop + hidden, animated: false });
+}
+
 /** A sheet that rises from the lower edge, as high as its content; longer content scrolls inside it. */
 export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClosed, children }: SheetProps) {
   const theme = useTheme();
@@ -136,7 +149,9 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClo
   const { height } = useWindowDimensions();
   const beside = (useScreenWidth() - useNarrowWidth()) / 2;
   const { top: covered, left, right, bottom } = useSafeAreaInsets();
+  const below = useKeyboardShown() ? 0 : bottom;
   const [footerHeight, setFooterHeight] = useState(0);
+  const scroller = useRef<BottomSheetScrollViewMethods>(null);
   const backgroundColor =
     theme[`background-basic-color-${level}` as ThemeToken] ?? theme['background-basic-color-1'];
 
@@ -206,6 +221,8 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClo
       >
         <View role="dialog" aria-label={title} style={styles.content}>
           <BottomSheetScrollView
+            ref={scroller}
+            onLayout={() => keepFieldInView(scroller.current)}
             keyboardShouldPersistTaps="always"
             stickyHeaderIndices={header ? [0] : undefined}
           >
@@ -222,12 +239,12 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClo
               </View>
             ) : null}
             {children}
-            <View style={{ height: footer ? footerHeight : bottom }} />
+            <View style={{ height: footer ? footerHeight : below }} />
           </BottomSheetScrollView>
           {footer ? (
             <View
               onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
-              style={[styles.footer, { backgroundColor, paddingBottom: bottom }]}
+              style={[styles.footer, { backgroundColor, paddingBottom: below }]}
             >
               {footer}
             </View>

@@ -141,6 +141,12 @@ export function createPlaces({ screen, getBoxes, getKeyboard, fire, change }: Pa
       getScrollPosition: ({ tag }: View) => [offsets.get(tag)?.x ?? 0, offsets.get(tag)?.y ?? 0],
       getScrollSize: ({ tag }: View) => toList(findContent(getBoxes().get(tag)!)).slice(2),
       getInnerSize: (view: View) => toList(find(view)).slice(2),
+      /** "Contains it", or "is elsewhere". */
+      compareDocumentPosition(view: View, other: View) {
+        let box = getBoxes().get(other.tag);
+        while (box && box.view.tag !== view.tag) box = box.outer;
+        return box ? 16 : 1;
+      },
       isConnected: ({ tag }: View) => getBoxes().has(tag),
     },
   };
