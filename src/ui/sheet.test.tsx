@@ -37,3 +37,20 @@ it('leaves one sheet at a time by the keyboard, each time to where the user was'
   await waitFor(() => expect(document.activeElement).toBe(edit));
   expect(screen.queryByRole('dialog')).toBeNull();
 });
+
+function Choice({ onDone }: { onDone: (count: number) => void }) {
+  const [count, setCount] = useState(0);
+  return (
+    <SheetOverlay onClosed={() => {}} footer={<BusyButton onPress={() => onDone(count)}>Done</BusyButton>}>
+      <BusyButton onPress={() => setCount(count + 1)}>One more</BusyButton>
+    </SheetOverlay>
+  );
+}
+
+it('ends with what has been chosen in it', async () => {
+  const onDone = jest.fn();
+  await renderInHost(<Choice onDone={onDone} />);
+  await userEvent.click(await screen.findByRole('button', { name: 'One more' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Done' }));
+  expect(onDone).toHaveBeenCalledWith(1);
+});
