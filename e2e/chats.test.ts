@@ -53,9 +53,8 @@ test('two members talk, react, and reply in a thread', async () => {
   await mara.getByRole('button', { name: 'Seen by 1' }).last().waitFor();
 
   await openMessageMenu(mara, 'open at seven?');
-  await mara.getByRole('button', { name: 'Edit Message' }).click();
-  await mara.locator('textarea:focus').press('End');
-  await mara.keyboard.type(' I have the key.');
+  await mara.getByRole('button', { name: 'Edit Message' }).dblclick();
+  await mara.keyboard.type(' I have the key.'); // at once
   await mara.getByRole('button', { name: 'Save' }).tap();
   await Promise.all([mara, ana].map((page) => page.getByText('(edited)').waitFor()));
   await openMessageMenu(mara, 'I have the key.'); // at once

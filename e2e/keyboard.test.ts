@@ -131,8 +131,7 @@ test('Escape ends an edit in place, and the focus stays there', async () => {
   await page.getByRole('button', { name: /^Photo shoot: final selection/ }).focus();
   await page.keyboard.press('Shift+F10');
   await press(page, /^Edit Name$/);
-  await page.locator('[aria-label="Name"]:focus').waitFor();
-  await page.keyboard.press('Control+A');
+  await page.keyboard.press('Control+A'); // at once
   await page.keyboard.type('Choose the last pictures');
   await page.keyboard.press('Escape');
   await waitForFocus(page, 'Choose the last pictures');

@@ -333,6 +333,11 @@ export function createHost(): ViewHost {
       return overlay.id;
     },
 
+    leaveOverlay(id) {
+      const overlays = tree.get().overlays.map((shown) => (shown.id === id ? leaving(shown) : shown));
+      tree.set({ ...tree.get(), overlays });
+    },
+
     async dismissOverlay(id) {
       const { overlays } = tree.get();
       const overlay = overlays.findLast((shown) => shown.id === id);

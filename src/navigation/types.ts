@@ -61,6 +61,8 @@ export interface NavigationHost {
   /** All that are there or still coming, the oldest first, each with the name of its first screen. */
   getModals(): { id: string; name?: string }[];
   showOverlay(layout: ComponentLayout): Promise<string>;
+  /** For one that closes with an animation: what it covers can take the focus at once, and touches once it is gone. */
+  leaveOverlay(id: string): void;
   dismissOverlay(id: string): Promise<void>;
   dismissAllOverlays(): Promise<void>;
   /** Asks all that stands above the screens and catches touches to close, as Back would. */

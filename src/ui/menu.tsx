@@ -24,11 +24,9 @@ interface SheetProps<Item extends Option> extends Pick<OptionListProps<Item>, 'p
   options: readonly Item[];
   selected?: Item['id'];
   onPress: (option: Item) => void;
-  /** it is out of sight, and what lies beneath takes touches and the keyboard again */
-  onClosed?: () => void;
 }
 
-interface MenuProps extends Pick<SheetProps<MenuEntry>, 'title' | 'provideController' | 'onClosed'> {
+interface MenuProps extends Pick<SheetProps<MenuEntry>, 'title' | 'provideController'> {
   /** beside "Cancel"; false: not for this user or this record */
   entries: readonly (MenuEntry | false)[];
 }
@@ -61,7 +59,6 @@ function MenuSheet<Item extends Option>({
   progress,
   provideController,
   onPress,
-  onClosed,
 }: SheetProps<Item>) {
   const sheet = useRef<SheetHandle>(null);
   const chosen = useRef(false);
@@ -86,14 +83,7 @@ function MenuSheet<Item extends Option>({
     onPress(option);
   };
   return (
-    <SheetOverlay
-      ref={sheet}
-      title={title}
-      onClosed={() => {
-        setOpen(false);
-        onClosed?.();
-      }}
-    >
+    <SheetOverlay ref={sheet} title={title} onClosed={() => setOpen(false)}>
       <OptionList
         role="button"
         options={options}

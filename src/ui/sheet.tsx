@@ -9,6 +9,7 @@ import {
 } from '@gorhom/bottom-sheet';
 import {
   useCallback,
+  useContext,
   useEffect,
   useEffectEvent,
   useImperativeHandle,
@@ -31,6 +32,8 @@ import {
 import { Easing } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
+import { host } from '@/navigation';
+import { ShownIdContext } from '@/navigation/shown_component';
 import { useNarrowWidth, useScreenWidth } from './narrow';
 import { useNoEarlierTouch } from './sheet_touches';
 import { useAfterDoubleTap } from './use_after_double_tap';
@@ -159,6 +162,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClo
   useEffect(() => {
     tellClosed.current = onClosed;
   });
+  const overlayId = useContext(ShownIdContext);
   const stage = useRef<'waiting' | 'shown' | 'closed'>('waiting');
   const end = useCallback(() => {
     if (stage.current === 'closed') return;
@@ -175,11 +179,12 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClo
       },
       close() {
         // Before it has begun to rise there is nothing to lower: told to, it would stay over the screen unseen.
-        if (stage.current === 'shown') sheet.current?.dismiss();
-        else end();
+        if (stage.current !== 'shown') return end();
+        if (overlayId) host.leaveOverlay(overlayId);
+        sheet.current?.dismiss();
       },
     }),
-    [end],
+    [end, overlayId],
   );
   useImperativeHandle(ref, () => handle, [handle]);
   const openAtStart = useEffectEvent(() => {

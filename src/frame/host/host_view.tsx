@@ -14,6 +14,7 @@ import { ShownComponent } from '@/navigation/shown_component';
 import { SideMenuView } from './side_menu';
 import { connectSystemBack } from '@/navigation/system_back';
 import { isPresent, type Shown, type Stack, type Tree } from '@/navigation/tree';
+import { keepFocus } from '@/ui/keep_focus';
 
 // Without first values nothing is drawn until the window has been measured.
 const windowMetrics = initialWindowMetrics ?? {
@@ -35,7 +36,7 @@ export function HostView() {
   const tree = useCell(host.tree);
   const theme = useTheme();
   const isBlocked = tree.overlays.some(
-    (overlay) => overlay.options.get().overlay?.interceptTouchOutside === true,
+    (overlay) => isPresent(overlay) && overlay.options.get().overlay?.interceptTouchOutside === true,
   );
   return (
     <GestureHandlerRootView style={[styles.fill, { backgroundColor: theme['background-basic-color-1'] }]}>
@@ -84,6 +85,8 @@ function OverlayView({ overlay }: { overlay: Shown }) {
   const { layout, overlay: touches } = useCell(overlay.options);
   return (
     <View
+      // The second of a double tap must not take the focus from where the first has led.
+      {...(!isPresent(overlay) && keepFocus)}
       style={[
         StyleSheet.absoluteFill,
         !touches?.interceptTouchOutside && styles.letsTouchesThrough,

@@ -6,7 +6,7 @@ import type { LocalFile } from '@/platform/types';
 import { FileUpload } from '../files/file_upload';
 import { AttachIcon, GifIcon, MicrophoneIcon, RightIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
-import { keepFocus } from './keep_focus';
+import { keepFocus } from '@/ui/keep_focus';
 
 const ITEM_WIDTH = 44;
 const TIMING = { duration: 150 };

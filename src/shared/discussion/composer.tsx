@@ -9,6 +9,7 @@ import { ShownIdContext } from '@/navigation/shown_component';
 import type { Id, LabelRecord, UserRecord } from '@/store/records';
 import { CloseIcon } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
+import { keepFocus } from '@/ui/keep_focus';
 import { Menu, type MenuController } from '@/ui/menu';
 import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
@@ -16,7 +17,6 @@ import { DiscussionActions } from './actions_strip';
 import { AudioRecorder, type RecorderController } from './audio_recorder';
 import { PlenorEditor, type EditorHandle } from './editor';
 import { GifPicker } from './gif_picker';
-import { keepFocus } from './keep_focus';
 import type { MentionWords } from './mention_texts';
 import type { EditedMessage } from './use_edited_message';
 import type { PostMessage } from './use_post_message';
@@ -211,9 +211,6 @@ export function Composer({
   );
 }
 
-/** The menu that an edit begins in hands the focus back when it has gone down. */
-const MENU_GONE_MS = 400;
-
 /** The field takes the focus when an edit begins or ends: only where that message is, since others follow along. */
 function useFocusOnEdit({ messageId, isHere }: EditedMessage, editor: { current: EditorHandle | null }) {
   const last = useRef({ messageId, isHere });
@@ -222,9 +219,6 @@ function useFocusOnEdit({ messageId, isHere }: EditedMessage, editor: { current:
     last.current = { messageId, isHere };
     if (messageId === before || !(messageId ? isHere : wasHere)) return;
     editor.current?.focus();
-    if (!messageId) return; // to take the focus once more would end a long press that has begun meanwhile
-    const timer = setTimeout(() => editor.current?.focus(), MENU_GONE_MS);
-    return () => clearTimeout(timer);
   }, [messageId, isHere, editor]);
 }
 

@@ -125,7 +125,7 @@ export function Discussion({
       list.current?.scrollToOffset({ offset: 0, animated: false });
     },
   });
-  const messageMenu = useMessageMenu(userLabels, onThreadActivate);
+  const messageMenu = useMessageMenu(userLabels, edited.begin, onThreadActivate);
   const fileMenu = useFileMenu();
 
   const drawMessage = ({ item: message, index }: ListRenderItemInfo<StoredMessage>) => {

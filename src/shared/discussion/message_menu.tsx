@@ -8,10 +8,14 @@ import type { Id, LabelRecord, MessageRecord } from '@/store/records';
 import { pickEmoji } from '@/ui/emoji_picker';
 import { deserialize } from '../mentions';
 import { Menu, type MenuController } from '@/ui/menu';
-import { beginEdit, endEditOf } from './use_edited_message';
+import { endEditOf, type EditedMessage } from './use_edited_message';
 
 /** What can be done to a message: one menu for a whole list. */
-export function useMessageMenu(userLabels: readonly LabelRecord[], onThreadActivate?: (id: Id) => void) {
+export function useMessageMenu(
+  userLabels: readonly LabelRecord[],
+  beginEdit: EditedMessage['begin'],
+  onThreadActivate?: (id: Id) => void,
+) {
   const controller = useRef<MenuController>(null);
   const [message, setMessage] = useState<MessageRecord>();
   const [show] = useState(() => (chosen: MessageRecord) => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useReducer, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { createAlert } from '@/core/alerts';
 import { trackEvent } from '@/core/tracking';
@@ -21,6 +21,7 @@ export interface EditedMessage {
   text: string;
   /** not without a text: nobody could change or remove what is left of the message */
   canSave: boolean;
+  begin: (message: Pick<MessageRecord, 'id' | 'text'>) => void;
   change: (text: string) => void;
   save: (text: string) => void;
   /** leaves the message as it is */
@@ -49,6 +50,8 @@ export function useEditedMessage(
   const message = useSelector(({ messages }: RootState) => findMessage(messages.items, messageId));
   const canSave = useSelector(({ chatMobile }: RootState) => !!chatMobile.inputValue.trim());
   const isHere = message?.[getTypeKey(type)] === placeId;
+  // The store tells of its changes a moment later, when the first letters may have been typed already.
+  const [, drawAtOnce] = useReducer((count: number) => count + 1, 0);
   // The field keeps what is typed: the store's copy comes back too late for the next letter.
   const [begun, setBegun] = useState({ messageId, text: '' });
   if (begun.messageId !== messageId)
@@ -76,6 +79,10 @@ export function useEditedMessage(
       isHere,
       text: begun.text,
       canSave,
+      begin(chosen) {
+        beginEdit(chosen);
+        drawAtOnce();
+      },
       change: (text) =>
         void store.dispatch({ type: 'CHAT_MOBILE_EDIT_MESSAGE', payload: { messageId, text } }),
       save(text) {

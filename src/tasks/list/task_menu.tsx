@@ -96,7 +96,6 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
   const { id, isFull, onOpen, onEdit } = request;
   const task = useTask(id, true);
   const permissions = useContext(RolesAndPermissionsContext);
-  const afterMenu = useAfterMenu();
   // A task that returns, since its deletion was refused, doesn't bring its menu along.
   const [isOver, setOver] = useState(false);
   if (!isOver && (!task || task.removed)) setOver(true);
@@ -108,7 +107,7 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
       case 'details':
         return onOpen ? onOpen(id) : void showModal(modalStack(taskSingle({ taskId: id, standalone: true })));
       case 'edit':
-        return afterMenu.run(onEdit);
+        return onEdit();
       case 'recurring':
         return openRepeatEditor({ taskId: id });
       case 'assignees':
@@ -125,7 +124,6 @@ function Entries({ request, onPick }: { request: TaskMenuRequest; onPick: (actio
     <Menu
       title={task.name || 'Task'}
       provideController={showAtOnce}
-      onClosed={afterMenu.onClosed}
       entries={getTaskActions(task, permissions, isFull).map((action) => ({
         id: action,
         text: TASK_ACTIONS[action],
@@ -170,24 +168,6 @@ function DependencyPicker({ id, provideController }: PickerProps) {
       onSelect={tie(id, 'dependency')}
     />
   );
-}
-
-/** For what an entry begins beneath the menu: a field there can't take the keyboard before the menu has gone. */
-export function useAfterMenu() {
-  const waiting = useRef<() => void>(undefined);
-  const isOpen = useRef(true);
-  return {
-    onClosed() {
-      isOpen.current = false;
-      waiting.current?.();
-      waiting.current = undefined;
-    },
-    run(action: () => void) {
-      if (isOpen.current) waiting.current = action;
-      else action();
-    },
-    onOpen: () => void (isOpen.current = true),
-  };
 }
 
 /** Lets the list's menu begin the change of this row's name. */

@@ -30,7 +30,7 @@ import { useController, type ProvideController } from '@/ui/use_controller';
 import { useEndOfEdit } from '@/ui/use_end_of_edit';
 import { useStyled } from '@/ui/use_styled';
 import { hasNumber, TaskFacts } from './task_facts';
-import { TaskMenu, type TaskMenuRequest, useAfterMenu, useRowInMenu } from './task_menu';
+import { TaskMenu, type TaskMenuRequest, useRowInMenu } from './task_menu';
 import { useTaskUnreadCount } from './unread_counts';
 import { useNameEdit } from './use_name_edit';
 
@@ -215,24 +215,18 @@ function useMenu(props: TaskListItemProps, onEdit: () => void) {
   const shared = useRowInMenu(id, onEdit);
   const [request, setRequest] = useState<TaskMenuRequest>();
   const itemMenu = useRef<MenuController>(null);
-  const afterMenu = useAfterMenu();
   if (isChecklistItem) {
     const element = (
       <Menu
         title={name}
         provideController={itemMenu}
-        onClosed={afterMenu.onClosed}
         entries={[
-          { id: 'edit', text: 'Edit Name', onPress: () => afterMenu.run(onEdit) },
+          { id: 'edit', text: 'Edit Name', onPress: onEdit },
           { id: 'delete', text: 'Delete', destructive: true, onPress: () => onDelete?.() },
         ]}
       />
     );
-    const open = () => {
-      afterMenu.onOpen();
-      itemMenu.current?.show();
-    };
-    return { element, open };
+    return { element, open: () => itemMenu.current?.show() };
   }
   return {
     element: request && <TaskMenu request={request} />,
