@@ -1,5 +1,5 @@
 import { memo, useCallback, useContext, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ThemeConstants, type Theme } from '@/core/theme';
 import { fetchDiscussions, startConversation } from '@/domain/discussions/actions';
@@ -50,10 +50,9 @@ interface TeamChatListProps {
   avatarSize: number;
   onChatPress: (chatId: Id) => void;
   onCreatePress?: () => void;
-  onInvitePress?: () => void;
 }
 
-function TeamChatList({ avatarSize, onChatPress, onCreatePress, onInvitePress }: TeamChatListProps) {
+function TeamChatList({ avatarSize, onChatPress, onCreatePress }: TeamChatListProps) {
   const styles = useStyled(makeStyles);
   const team = useCurrentTeam();
   const userId = useCurrentUserId();
@@ -91,19 +90,12 @@ function TeamChatList({ avatarSize, onChatPress, onCreatePress, onInvitePress }:
       />
       <SidebarListEnd progress={list} what="chats" isEmpty={!hasChats} />
       {list.status === 'loaded' && !hasChats && isAlone && (
-        <>
+        <View style={styles.line}>
+          <Text style={styles.text}>You’re the only member of your team.</Text>
           <CanUser type="inviteToTeam">
-            <Pressable role="button" onPress={onInvitePress} style={styles.line}>
-              <Text style={styles.text}>You’re the only member of your team.</Text>
-              <Text style={styles.text}>Invite someone for true collaboration! 🎉</Text>
-            </Pressable>
+            <Text style={styles.text}>Invite someone for true collaboration! 🎉</Text>
           </CanUser>
-          <CanUser type="inviteToTeam" reverse>
-            <View style={styles.line}>
-              <Text style={styles.text}>You’re the only member of your team.</Text>
-            </View>
-          </CanUser>
-        </>
+        </View>
       )}
     </View>
   );
