@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { getTeamTokens } from '@/domain/session/calls';
 import { enterTeam } from '@/domain/session/enter';
 import { startSession } from '@/domain/session/leave';
-import { mayLeave } from '@/domain/session/may_leave';
+import { mayChangeAccount } from '@/domain/session/may_leave';
 import { isSameAccount } from '@/domain/session/origin';
 import { createAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
@@ -85,7 +85,7 @@ export function DeepLinks() {
       if (!current || isOwn) return accept();
       const next = getAccount(masterToken) ?? 'another account';
       const title = `You are signed in as ${getAccount(current) ?? 'somebody else'}. This link is for ${next}.`;
-      const change = async () => (await mayLeave()) && accept();
+      const change = async () => (await mayChangeAccount()) && accept();
       setQuestion({ id: Date.now(), title, accept: change });
     };
     const open = async (url: string | null) => {

@@ -59,6 +59,10 @@ export async function restoreUnsent(): Promise<void> {
 export const hasUnsent = async (): Promise<boolean> =>
   store.getState().messages.items.some(({ fragment }) => fragment) || storage.hasAny();
 
+/** Whether any of them has files, which go with the store. */
+export const hasUnsentFiles = (): boolean =>
+  store.getState().messages.items.some(({ fragment }) => fragment?.files?.length);
+
 /** Those of the account that logs out, in all its teams. */
 export const forgetAllUnsent = (): Promise<void> => storage.clear();
 

@@ -5,7 +5,7 @@ import { sendStep } from '@/domain/docs/steps';
 import { sendMessage } from '@/domain/messages/actions';
 import { confirm } from '@/platform/confirm';
 import { startWorkers, store } from '@/store';
-import { mayLeave } from './may_leave';
+import { mayChangeAccount, mayLeave } from './may_leave';
 
 jest.mock('@/core/request', () => ({ ...jest.requireActual('@/core/request'), AjaxService: jest.fn() }));
 jest.mock('@/core/log', () => ({ ...jest.requireActual('@/core/log'), logError: jest.fn() }));
@@ -20,8 +20,8 @@ const enter = (url: string) => {
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user: { id: 'me' } } });
 };
 
-async function ask(): Promise<boolean> {
-  const answer = mayLeave();
+async function ask(may = mayLeave): Promise<boolean> {
+  const answer = may();
   await jest.runAllTimersAsync();
   return answer;
 }
@@ -52,6 +52,16 @@ it('asks before a message is lost that could not be sent, be it in another team'
   expect(await ask()).toBe(false);
   jest.mocked(confirm).mockResolvedValueOnce(true);
   expect(await ask()).toBe(true);
+});
+
+it('asks whoever changes the account only about files, since texts wait for their writer', async () => {
+  service.mockRejectedValue({ status: 0 });
+  await send('Not yet');
+  expect(await ask(mayChangeAccount)).toBe(true);
+  expect(confirm).not.toHaveBeenCalled();
+  const files = [{ uri: 'blob:1', name: 'plan.pdf', type: 'application/pdf' }];
+  await sendMessage({ chat: 'c1', type: 'text', files }).catch(() => undefined);
+  expect(await ask(mayChangeAccount)).toBe(false);
 });
 
 it('asks when something takes too long', async () => {
