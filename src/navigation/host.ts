@@ -217,7 +217,8 @@ export function createHost(): ViewHost {
     return [...handlers].reverse().some((handler) => handler());
   }
 
-  const catchesTouches = (overlay: Shown) => Boolean(getOptions(overlay).overlay?.interceptTouchOutside);
+  const canBeClosed = (overlay: Shown) =>
+    isPresent(overlay) && Boolean(getOptions(overlay).overlay?.interceptTouchOutside);
 
   return {
     tree,
@@ -348,7 +349,7 @@ export function createHost(): ViewHost {
     dismissAllOverlays: () => change({ ...tree.get(), overlays: [] }),
 
     closeSheets() {
-      for (const overlay of tree.get().overlays.filter(catchesTouches).reverse()) askBackHandlers(overlay);
+      for (const overlay of tree.get().overlays.filter(canBeClosed).reverse()) askBackHandlers(overlay);
     },
 
     mergeOptions(id, options) {
@@ -408,7 +409,7 @@ export function createHost(): ViewHost {
 
     goBack() {
       const { overlays, sideMenu, menuOpen, modals } = tree.get();
-      const overlay = overlays.findLast(catchesTouches);
+      const overlay = overlays.findLast(canBeClosed);
       if (overlay) {
         askBackHandlers(overlay);
         return true;
@@ -434,7 +435,7 @@ export function createHost(): ViewHost {
       const screens = stacks.flatMap((stack) => stack.screens.filter(isPresent));
       const top = getTop(stacks[0]?.screens ?? []);
       return (
-        overlays.filter(catchesTouches).length +
+        overlays.filter(canBeClosed).length +
         (menuOpen ? 1 : 0) +
         (top && backHandlers.has(top.id) ? 1 : 0) +
         // The root's first screen can't be gone back from.

@@ -85,8 +85,8 @@ function OverlayView({ overlay }: { overlay: Shown }) {
   const { layout, overlay: touches } = useCell(overlay.options);
   return (
     <View
-      // The second of a double tap must not take the focus from where the first has led.
-      {...(!isPresent(overlay) && keepFocus)}
+      // While it goes, the second of a double tap must not take the focus from where the first has led.
+      {...(!isPresent(overlay) && { ...keepFocus, ...offLimits(true, false) })}
       style={[
         StyleSheet.absoluteFill,
         !touches?.interceptTouchOutside && styles.letsTouchesThrough,
