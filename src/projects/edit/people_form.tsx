@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BusyButton } from '@/ui/busy_button';
 import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
+import { HiddenWhenCramped } from '@/ui/keyboard_room';
 import { SearchInput } from '@/ui/search_input';
 import { GenericModalScreen } from '@/ui/screen';
 import { TextField } from '@/ui/text_field';
@@ -47,9 +48,11 @@ export function PeopleForm({
           </View>
         </View>
         {children}
-        <BusyButton size="large" onPress={onSubmit} style={styles.submit}>
-          {submitText}
-        </BusyButton>
+        <HiddenWhenCramped>
+          <BusyButton size="large" onPress={onSubmit} style={styles.submit}>
+            {submitText}
+          </BusyButton>
+        </HiddenWhenCramped>
       </KeyboardAvoidingContainer>
     </GenericModalScreen>
   );
