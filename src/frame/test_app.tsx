@@ -32,10 +32,13 @@ import { registerParts } from './top_bar/registrations';
 let answer: ReturnType<typeof createHandler>;
 let unanswered = 0;
 let breaks: { call: string; hasArrived: boolean }[] = [];
-const service = createServer((request, response) => {
+const held = new Map<string, Promise<void>>();
+const service = createServer(async (request, response) => {
   unanswered += 1;
   response.on('close', () => (unanswered -= 1));
-  const broken = breaks.find(({ call }) => call === `${request.method} ${request.url?.split('?')[0]}`);
+  const name = `${request.method} ${request.url?.split('?')[0]}`;
+  await held.get(name);
+  const broken = breaks.find(({ call }) => call === name);
   if (broken) {
     breaks = breaks.filter((one) => one !== broken);
     if (!broken.hasArrived) return void response.destroy();
@@ -46,6 +49,18 @@ const service = createServer((request, response) => {
 
 /** The connection breaks during the next such call ("POST /tasks"): on its way, or when only the answer is missing. */
 export const breakConnection = (call: string, hasArrived: boolean) => void breaks.push({ call, hasArrived });
+
+/** Calls like "DELETE /tasks/t_launch_demo" wait on their way until `work` is done. */
+export async function whileHeld(call: string, work: () => Promise<unknown>): Promise<void> {
+  let release = () => {};
+  held.set(call, new Promise((resolve) => (release = resolve)));
+  try {
+    await work();
+  } finally {
+    held.delete(call);
+    release();
+  }
+}
 
 const hub = createHub(socketListeners);
 

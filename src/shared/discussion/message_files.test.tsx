@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { AjaxService } from '@/core/request';
 import { removeFile } from '@/domain/files/actions';
-import { openAs } from '@/frame/test_app';
+import { openAs, whileHeld } from '@/frame/test_app';
 import { chat } from '@/navigation/layouts';
 import type { MessageAttachment } from '@/store/records';
 import { blank } from '../../../service/blank';
@@ -39,10 +39,12 @@ it.each(['text', 'audio'])('a file that was sent by mistake can be taken back (%
 it('a file whose removal is refused stands there again', async () => {
   await openChat(photo);
   await screen.findByRole('button', { name: 'oops.jpg' });
-  const trouble = { method: 'DELETE', path: 'files/{id}', status: 500, delay: 100 };
+  const trouble = { method: 'DELETE', path: 'files/{id}', status: 500 };
   await AjaxService({ url: 'test/disturb', method: 'post', data: trouble });
-  act(() => void removeFile('f_photo').catch(() => undefined));
-  await screen.findByText('This file has been removed');
+  await whileHeld('DELETE /files/f_photo', async () => {
+    act(() => void removeFile('f_photo').catch(() => undefined));
+    await screen.findByText('This file has been removed');
+  });
   await screen.findByRole('button', { name: 'oops.jpg' });
 });
 

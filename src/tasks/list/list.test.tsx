@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { post, restCall } from '@/api/requests/call';
 import { subscribeToAlerts } from '@/core/alerts';
-import { openAs } from '@/frame/test_app';
+import { openAs, whileHeld } from '@/frame/test_app';
 import { allTasks } from '@/navigation/layouts';
 import { createHub } from '@/realtime/events/hub';
 import { socketListeners } from '@/realtime/events/listeners';
@@ -19,11 +19,12 @@ async function openList(others: string[] = []) {
   );
   await screen.findByText('Due This Week'); // before, there is no view that could be changed
   fireEvent.click(screen.getByLabelText('Show as list'));
+  await screen.findByRole('heading', { name: /^Design/ }); // until its list has come, the task may stand elsewhere
   const row = await screen.findByLabelText(new RegExp(`^${NAME}, WEB-`));
-  return { team: opened.team, row, task: [...opened.team.tasks.values()][0]! };
+  return { team: opened.team, row, task: [...opened.team.tasks.values()].find(({ name }) => name === NAME)! };
 }
-const refuseNext = restCall((method: string, path: string, delay = 0) =>
-  post('test/disturb', { method, path, status: 500, delay }),
+const refuseNext = restCall((method: string, path: string) =>
+  post('test/disturb', { method, path, status: 500 }),
 );
 async function choose(row: HTMLElement, entry: string) {
   fireEvent.keyDown(row, { key: 'ContextMenu' });
@@ -72,10 +73,12 @@ it('says that a task is completed when the service has agreed', async () => {
 });
 
 it('leaves the menu closed when a refused deletion brings its task back', async () => {
-  const { row } = await openList(['Sketch the checkout in three steps']); // an empty list would take the menu away
-  await refuseNext('DELETE', 'tasks/{id}', 300); // longer than the list takes to be drawn without the task
-  await choose(row, 'Delete');
-  await waitFor(() => expect(screen.queryByLabelText(new RegExp(`^${NAME}, `))).toBeNull());
+  const { row, task } = await openList(['Sketch the checkout in three steps']); // an empty list would take the menu away
+  await refuseNext('DELETE', 'tasks/{id}');
+  await whileHeld(`DELETE /tasks/${task.id}`, async () => {
+    await choose(row, 'Delete');
+    await waitFor(() => expect(screen.queryByLabelText(new RegExp(`^${NAME}, `))).toBeNull());
+  });
   await screen.findByLabelText(new RegExp(`^${NAME}, `));
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   expect(screen.queryByText('Set Due Date')).toBeNull();
