@@ -132,17 +132,23 @@ test('a timer follows its user, and a new one ends it', async () => {
   assert.deepEqual((await getRunning())[0], running);
 });
 
+const FRAME_MS = 16;
+
 /** Lays a finger on the screen, and takes it away at once, after a while, or elsewhere. */
 async function touch(page: Page, from: { x: number; y: number }, { by = 0, ms = 0 }) {
   const session = await page.context().newCDPSession(page);
+  // A finger moves as fast on any machine: by the real times one swipe could be so quick that it passes two days.
+  let time = Date.now();
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
     session.send('Input.dispatchTouchEvent', {
       type,
+      timestamp: (time += FRAME_MS) / 1000,
       touchPoints: x === undefined ? [] : [{ x, y: from.y }],
     });
   await send('touchStart', from.x);
   for (let step = 1; by && step <= 10; step++) await send('touchMove', from.x + (by * step) / 10);
   await page.waitForTimeout(ms);
+  time += ms;
   await send('touchEnd');
 }
 
