@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { delay } from '@/core/utils';
 import { sendMessage, type MessageFragment } from '@/domain/messages/actions';
 import { breakConnection, openAs } from '@/frame/test_app';
@@ -57,6 +57,6 @@ it('sends again what has not arrived, and keeps it while nobody can tell', async
   await tryAgain();
   expect(countArrived()).toBe(0);
   await tryAgain();
-  expect(countArrived()).toBe(1);
+  await waitFor(() => expect(countArrived()).toBe(1));
   expect(screen.queryByText('Failed to send')).toBeNull();
 });
