@@ -60,6 +60,8 @@ function ProjectTasks(place: Place) {
       archivedTasks={archivedTasks}
       milestones={milestones}
       taskGroups={taskGroups}
+      milestonesFetched={useSelector((state: RootState) => state.milestones.fetchInfo.project)}
+      taskGroupsFetched={useSelector((state: RootState) => state.taskGroups.fetchInfo.project)}
       customFields={customFields}
       screenUsers={useResolvedProjectUsers(projectId)}
       labels={labels}

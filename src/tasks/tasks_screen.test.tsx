@@ -114,6 +114,22 @@ it('goes on filtering by a field for as long as the user sees it', async () => {
   expect(screen.getByText('Roast')).toBeTruthy();
 });
 
+it('never shows tasks without their list while that is on its way', async () => {
+  answers.tasks = { tasks: [{ id: 't1', name: 'Roast', project: 'p1', task_group: 'g1', milestone: 'm1' }] };
+  let answer: (response: { data: object }) => void;
+  const answerAll = service.getMockImplementation()!;
+  service.mockImplementation((request) =>
+    request.url === 'milestones' ? new Promise<any>((resolve) => (answer = resolve)) : answerAll(request),
+  );
+  await open('milestone');
+  answer!({ data: { items: [{ id: 'm1', name: 'Tasting', project: 'p1', is_list: true }] } });
+  await act(() => jest.advanceTimersByTimeAsync(10)); // the screen hears of it in a moment
+  fireEvent.click(screen.getByRole('button', { name: 'Show as list' }));
+  expect(screen.queryByText('No List')).toBeNull();
+  await settle();
+  expect(screen.getByText('Tasting')).toBeTruthy();
+});
+
 it('names no list that has been hidden from the user', async () => {
   const user = { id: 'me', role: 'client' };
   store.dispatch({ type: 'CURRENT_USER_FETCH_SUCCEEDED', payload: { user } });

@@ -18,6 +18,7 @@ import type {
   UserRecord,
 } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import type { FetchState } from '@/store/shapes';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import type { ViewTaskGroup } from './grouping';
 import {
@@ -41,6 +42,12 @@ export interface TaskLists {
   milestones?: readonly MilestoneRecord[];
   /** also of other projects: only the live ones of the screen's own count */
   taskGroups?: readonly TaskGroupRecord[];
+  /**
+   * How far the milestones and the statuses of each project have come. They are given together with those: read here,
+   * they may be newer, and a list that has just come would count as hidden.
+   */
+  milestonesFetched?: FetchStates;
+  taskGroupsFetched?: FetchStates;
   screenUsers?: readonly UserRecord[];
   customFields?: readonly CustomFieldRecord[];
   labels?: readonly LabelRecord[];
@@ -51,6 +58,11 @@ export interface TaskLists {
   /** the one project of the screen */
   projectId?: Id;
 }
+
+type FetchStates = Readonly<Record<Id, FetchState | undefined>>;
+
+const areLoaded = (states: FetchStates = {}, projectIds: readonly Id[]) =>
+  projectIds.every((id) => states[id]?.fetched && !states[id].error);
 
 const QUARTER_HOUR_MS = 15 * 60_000;
 
@@ -102,13 +114,6 @@ export function useScreenGroups(lists: TaskLists): {
   // Most tasks are due at such a time, and days begin at one in every zone, but not always on the hour of UTC.
   const quarterHour = useUpdatingMemo(() => Math.floor(Date.now() / QUARTER_HOUR_MS), []);
 
-  const areListsLoaded = useSelector(({ milestones: { fetchInfo } }: RootState) =>
-    projectIds.every((id) => fetchInfo.project[id]?.fetched && !fetchInfo.project[id].error),
-  );
-  const areStatusesLoaded = useSelector(({ taskGroups: { fetchInfo } }: RootState) =>
-    projectIds.every((id) => fetchInfo.project[id]?.fetched && !fetchInfo.project[id].error),
-  );
-
   const [getScreenGroups] = useState(makeGetScreenGroups);
   const formatDate = useCallback(
     (date: string | number) => locale?.formatDate(date, 'dateTime') ?? String(date),
@@ -123,8 +128,8 @@ export function useScreenGroups(lists: TaskLists): {
     baseProps,
     users: screenUsers,
     milestones,
-    areListsLoaded,
-    areStatusesLoaded,
+    areListsLoaded: areLoaded(lists.milestonesFetched, projectIds),
+    areStatusesLoaded: areLoaded(lists.taskGroupsFetched, projectIds),
     taskGroups: getLiveTaskGroups(taskGroups, projectIds),
     hiddenFor,
     labels,

@@ -18,6 +18,8 @@ export function useTeamRecords() {
     projects: useSelector((state: RootState) => getActiveProjects(state.projects.items)),
     milestones: useSelector((state: RootState) => state.milestones.items),
     taskGroups: useSelector((state: RootState) => state.taskGroups.items),
+    milestonesFetched: useSelector((state: RootState) => state.milestones.fetchInfo.project),
+    taskGroupsFetched: useSelector((state: RootState) => state.taskGroups.fetchInfo.project),
     customFields: useSelector((state: RootState) => getCustomFields(state.customFields.items, roleId)),
     screenUsers: useSelector((state: RootState) => state.users.items),
     labels,
