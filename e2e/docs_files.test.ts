@@ -359,7 +359,7 @@ test('what the service refuses leaves what it holds, and can be tried again', as
   const page = await app.newPage();
   const refuse = (method: string, path: string) =>
     // Late enough for the screen to have closed by then: otherwise it stays, with what it shows.
-    disturb(app.service, { method, path, status: 500, message: `${method} is closed`, delay: 1000 });
+    disturb(app.service, { method, path, status: 400, message: `${method} is closed`, delay: 1000 });
   const seeRefusal = (method: string) => page.getByText(`${method} is closed`).waitFor();
   await enterTeam(page);
   await openProject(page, 'New roastery');
