@@ -162,12 +162,16 @@ test('what is written around a break arrives once and in order', async (context)
     assert.equal(written, whole.slice(0, index + 1));
   });
 
-  await disturb(app.service, { method: 'POST', path: 'docs/{id}/change', delay: 3000 });
+  // On its way for as long as it takes to ask.
+  let release = () => {};
+  const answered = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/docs/*/change', (route) => answered.then(() => route.continue()));
   await getDocText(page).click();
   await page.keyboard.type('!');
   const question = page.waitForEvent('dialog');
   await page.evaluate(() => setTimeout(() => location.reload()));
   await (await question).dismiss();
+  release();
   await waitUntil(async () => (await mara(`GET docs/${doc_id}`)).content.includes('!'));
 
   const name = page.getByRole('textbox', { name: 'Name of the doc' });
