@@ -18,6 +18,7 @@ import {
   UnderlineIcon,
 } from '@/ui/icon';
 import { IconButton } from '@/ui/icon_button';
+import { keepFocus } from '@/ui/keep_focus';
 import { useStyled } from '@/ui/use_styled';
 
 type Attributes = Record<string, unknown>;
@@ -88,9 +89,6 @@ interface DocToolbarProps {
   /** of its line */
   currentLineAttributes: Attributes;
 }
-
-/** In a browser a tap would take the focus from the text, and the toolbar with it. */
-const keepFocus = { onMouseDown: (event: { preventDefault: () => void }) => event.preventDefault() };
 
 /** What the selected text can be made. */
 export function DocToolbar({ visible, onAction, currentAttributes, currentLineAttributes }: DocToolbarProps) {
