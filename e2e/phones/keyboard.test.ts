@@ -15,6 +15,16 @@ road('the field in use stays above the keyboard, and beneath it one tap is enoug
   await phone.see('Copy WEB-5');
 });
 
+road('people can be looked for and chosen above the keyboard', async ({ start }) => {
+  const phone = await start();
+  await openTask(phone);
+  await phone.press(/^Assignees/);
+  await phone.type('Search by name…', 'Ana');
+  await phone.press('Ana Ferreira');
+  await phone.press('Done');
+  await phone.seeGone('Done');
+});
+
 road('on a phone that lies on its side messages and tasks can be written', async ({ start }) => {
   const phone = await start({ isOnSide: true });
   await openTask(phone);

@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { StyleSheet, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { Theme } from '@/core/theme';
 import { createDiscussion } from '@/domain/discussions/actions';
@@ -15,16 +14,10 @@ import { dismissModal, showModal } from '@/navigation/openers';
 import type { CHAT_EDIT } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
-import { BusyButton } from '@/ui/busy_button';
-import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
-import { HiddenWhenCramped, useIsLowWindow } from '@/ui/keyboard_room';
+import { PeopleForm } from '@/shared/people/people_form';
 import { MembersList, type Person } from '@/shared/people/people_pickers';
-import { narrow } from '@/ui/narrow';
-import { SearchInput } from '@/ui/search_input';
-import { TextField } from '@/ui/text_field';
 import { useStyled } from '@/ui/use_styled';
 import { useSubmit } from '@/ui/use_submit';
-import { useTopBarButton } from '@/ui/use_top_bar_button';
 
 const getMembers = makeGetResolvedNonGuestTeamUsers();
 const getEverybody = makeGetResolvedTeamUsers();
@@ -35,9 +28,6 @@ const CLOSE_AFTER_MS = 10;
 /** Starts a new chat: with one member a direct one, else a group. */
 export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
   const styles = useStyled(makeStyles);
-  const isLow = useIsLowWindow();
-  const close = () => dismissModal(componentId);
-  useTopBarButton(componentId, 'dismiss', close);
   const team = useCurrentTeam();
   const userId = useCurrentUserId();
   const members = useSelector(({ users }: RootState) => getMembers(team, users.items));
@@ -95,51 +85,32 @@ export function ChatEditScreen({ componentId }: ScreenProps<typeof CHAT_EDIT>) {
       const type = invitees.length === 1 ? 'direct' : 'group';
       const { id } = await createDiscussion({ invitees: [...invitees], type, name });
       showModal(chat({ chatId: id }));
-      setTimeout(close, CLOSE_AFTER_MS);
+      setTimeout(() => dismissModal(componentId), CLOSE_AFTER_MS);
     });
 
   return (
-    <SafeAreaView edges={['bottom']} style={styles.screen}>
-      <KeyboardAvoidingContainer style={narrow}>
-        <View style={[styles.fields, isLow && styles.inRow]}>
-          <TextField
-            size={isLow ? 'small' : 'large'}
-            value={name}
-            placeholder="Name your group chat..."
-            onChangeText={setName}
-            style={isLow && styles.half}
-          />
-          <View style={isLow && styles.half}>
-            <SearchInput value={term} placeholder="Search by name…" onChangeText={setTerm} />
-          </View>
-        </View>
-        <View style={styles.list}>
-          {!rows.length ? (
-            <Text style={styles.nobody}>
-              {term ? 'Nobody goes by this name.' : 'There is nobody else yet.'}
-              {takesAddresses && ' Enter an email address to invite somebody.'}
-            </Text>
-          ) : (
-            <MembersList select withEmail users={rows} assignees={marked} onItemPress={toggle} />
-          )}
-        </View>
-        <HiddenWhenCramped>
-          <BusyButton size="large" loading={loading} onPress={() => void start()} style={styles.start}>
-            Start Chat
-          </BusyButton>
-        </HiddenWhenCramped>
-      </KeyboardAvoidingContainer>
-    </SafeAreaView>
+    <PeopleForm
+      componentId={componentId}
+      name={{ value: name, placeholder: 'Name your group chat...', onChange: setName }}
+      searchValue={term}
+      onSearchChange={setTerm}
+      submitText="Start Chat"
+      loading={loading}
+      onSubmit={() => void start()}
+    >
+      {!rows.length ? (
+        <Text style={styles.nobody}>
+          {term ? 'Nobody goes by this name.' : 'There is nobody else yet.'}
+          {takesAddresses && ' Enter an email address to invite somebody.'}
+        </Text>
+      ) : (
+        <MembersList select withEmail users={rows} assignees={marked} onItemPress={toggle} />
+      )}
+    </PeopleForm>
   );
 }
 
 const makeStyles = (theme: Theme) =>
   StyleSheet.create({
-    screen: { flex: 1 },
-    fields: { gap: 12, padding: 16, paddingBottom: 8 },
-    inRow: { flexDirection: 'row', alignItems: 'center' },
-    half: { flex: 1 },
-    list: { flex: 1 },
     nobody: { padding: 24, fontSize: 15, textAlign: 'center', color: theme['text-hint-color'] },
-    start: { margin: 16 },
   });

@@ -1,9 +1,15 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { legacy_createStore } from 'redux';
 import { rootReducer } from '@/store/root_reducer';
 import type { UserSelection } from '@/navigation/layouts';
-import { SelectUsers } from './select_users';
+import { SelectUsersScreen } from './select_users';
+
+const METRICS = {
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+};
 
 it('tells who has been added, who has been taken away, and who is selected now', () => {
   const state = rootReducer(undefined, { type: 'START' });
@@ -11,13 +17,16 @@ it('tells who has been added, who has been taken away, and who is selected now',
   const store = legacy_createStore(rootReducer, { ...state, users: { ...state.users, items } } as any);
   const choices: UserSelection[] = [];
   render(
-    <Provider store={store}>
-      <SelectUsers
-        users={['Alan', { id: 'Grace' }, null, 'Ada', 'gone']}
-        selected={['Grace', 'gone']}
-        onSubmit={(choice) => choices.push(choice)}
-      />
-    </Provider>,
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <Provider store={store}>
+        <SelectUsersScreen
+          componentId="people"
+          users={['Alan', { id: 'Grace' }, null, 'Ada', 'gone']}
+          selected={['Grace', 'gone']}
+          onSubmit={(choice) => choices.push(choice)}
+        />
+      </Provider>
+    </SafeAreaProvider>,
   );
   const getNames = () => screen.getAllByRole('checkbox').map((row) => row.textContent);
   const press = (text: string) => fireEvent.click(screen.getByText(text));

@@ -20,12 +20,12 @@ import type { PROJECT_EDIT } from '@/navigation/screens';
 import { store } from '@/store';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { PeopleForm } from '@/shared/people/people_form';
 import { Tabs } from '@/ui/tabs';
 import { PeopleList } from '../people/people_list';
 import { WithPeople } from '../people/people_progress';
 import { usePeopleChoice, type PeopleChoice } from '../people/use_people_choice';
 import { getNewName } from './new_name';
-import { PeopleForm } from './people_form';
 import { withTypedPerson } from './typed_person';
 
 const getProject = makeGetProject();
@@ -76,9 +76,7 @@ function ProjectForm({ projectId = '', componentId }: Props) {
   return (
     <PeopleForm
       componentId={componentId}
-      name={name}
-      namePlaceholder="Add a project name..."
-      onNameChange={setName}
+      name={{ value: name, placeholder: 'Add a project name...', onChange: setName }}
       searchValue={searchValue}
       onSearchChange={setSearchValue}
       submitText="Update Project"

@@ -21,11 +21,11 @@ import { dismissModal } from '@/navigation/openers';
 import type { SUBTEAM_EDIT } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import type { RootState } from '@/store/root_reducer';
+import { PeopleForm } from '@/shared/people/people_form';
 import { PeopleList } from '../people/people_list';
 import { WithPeople } from '../people/people_progress';
 import { usePeopleChoice } from '../people/use_people_choice';
 import { getNewName } from './new_name';
-import { PeopleForm } from './people_form';
 import { withTypedPerson } from './typed_person';
 
 const getUsers = makeGetResolvedUsers();
@@ -64,9 +64,7 @@ function SubteamForm({ subteamId, name: firstName = '', selectedUsers = NO_ITEMS
   return (
     <PeopleForm
       componentId={componentId}
-      name={name}
-      namePlaceholder="Name your portfolio..."
-      onNameChange={setName}
+      name={{ value: name, placeholder: 'Name your portfolio...', onChange: setName }}
       searchValue={searchValue}
       onSearchChange={setSearchValue}
       submitText={`${subteamId ? 'Update' : 'Create'} Portfolio`}

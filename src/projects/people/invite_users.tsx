@@ -1,19 +1,13 @@
 import { useDeferredValue, useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
 import { NO_ITEMS } from '@/domain/list_selector';
 import { findTypedEmail, makeEmailInvitee } from '@/domain/users/typed_emails';
 import type { ScreenProps } from '@/navigation/layouts';
 import type { INVITE_USERS } from '@/navigation/screens';
 import type { Id, UserRecord } from '@/store/records';
 import { AvatarBase, getFace } from '@/shared/people/avatars';
-import { BusyButton } from '@/ui/busy_button';
+import { PeopleForm } from '@/shared/people/people_form';
 import { PlusIcon } from '@/ui/icon';
-import { KeyboardAvoidingContainer } from '@/ui/keyboard_avoiding_container';
-import { HiddenWhenCramped } from '@/ui/keyboard_room';
 import { List, ListItem } from '@/ui/list';
-import { narrow } from '@/ui/narrow';
-import { SearchInput } from '@/ui/search_input';
 import { Nobody } from './nobody';
 
 type Props = ScreenProps<typeof INVITE_USERS> & { placeholder?: string };
@@ -85,35 +79,31 @@ export function InviteUsersScreen({
   const hasChoice = !!typed || selected.length > 0 || emails.length > 0 || selectedUsers.length > 0;
 
   return (
-    <SafeAreaView edges={['bottom']} style={styles.screen}>
-      <KeyboardAvoidingContainer style={narrow}>
-        <View style={styles.search}>
-          <SearchInput value={searchValue} onChangeText={setSearchValue} placeholder={placeholder} />
-        </View>
-        <View style={styles.list}>
-          {rows.length ? (
-            <List
-              items={rows}
-              renderItem={({ item }) => (
-                <InviteRow
-                  row={item}
-                  isMember={isMember(item.id)}
-                  selected={selected.includes(item.id)}
-                  onPress={choose}
-                />
-              )}
+    <PeopleForm
+      componentId={componentId}
+      searchValue={searchValue}
+      searchPlaceholder={placeholder}
+      onSearchChange={setSearchValue}
+      submitText="Send Invites"
+      disabled={!hasChoice}
+      onSubmit={submit}
+    >
+      {rows.length ? (
+        <List
+          items={rows}
+          renderItem={({ item }) => (
+            <InviteRow
+              row={item}
+              isMember={isMember(item.id)}
+              selected={selected.includes(item.id)}
+              onPress={choose}
             />
-          ) : (
-            <Nobody term={term} />
           )}
-        </View>
-        <HiddenWhenCramped>
-          <BusyButton size="large" disabled={!hasChoice} onPress={submit} style={styles.submit}>
-            Send Invites
-          </BusyButton>
-        </HiddenWhenCramped>
-      </KeyboardAvoidingContainer>
-    </SafeAreaView>
+        />
+      ) : (
+        <Nobody term={term} />
+      )}
+    </PeopleForm>
   );
 }
 
@@ -134,10 +124,3 @@ function InviteRow({ row, isMember, selected, onPress }: InviteRowProps) {
     : { text: row.email, icon: <PlusIcon size={20} />, selectText: 'Invite' };
   return <ListItem {...look} id={row.id} selectable coloredValue selected={selected} onRowPress={onPress} />;
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  search: { padding: 16, paddingBottom: 8 },
-  list: { flex: 1 },
-  submit: { margin: 16 },
-});

@@ -9,26 +9,29 @@ import { TextField } from '@/ui/text_field';
 
 interface PeopleFormProps {
   componentId: string;
-  name: string;
-  namePlaceholder: string;
-  onNameChange: (name: string) => void;
+  /** adds a field for the name of what the people are chosen for */
+  name?: { value: string; placeholder: string; onChange: (text: string) => void };
   searchValue: string;
+  searchPlaceholder?: string;
   onSearchChange: (text: string) => void;
   submitText: string;
+  loading?: boolean;
+  disabled?: boolean;
   onSubmit: () => void;
   /** the people to choose from */
   children: ReactNode;
 }
 
-/** Names something and says who belongs to it. */
+/** A screen on which people are looked for and chosen. Both they and the button stay above the keyboard. */
 export function PeopleForm({
   componentId,
   name,
-  namePlaceholder,
-  onNameChange,
   searchValue,
+  searchPlaceholder = 'Search by name…',
   onSearchChange,
   submitText,
+  loading,
+  disabled,
   onSubmit,
   children,
 }: PeopleFormProps) {
@@ -36,20 +39,28 @@ export function PeopleForm({
     <GenericModalScreen componentId={componentId}>
       <KeyboardAvoidingContainer>
         <View style={styles.fields}>
-          <TextField
-            size="large"
-            value={name}
-            onChangeText={onNameChange}
-            placeholder={namePlaceholder}
-            style={styles.field}
-          />
+          {name && (
+            <TextField
+              size="large"
+              value={name.value}
+              onChangeText={name.onChange}
+              placeholder={name.placeholder}
+              style={styles.field}
+            />
+          )}
           <View style={styles.field}>
-            <SearchInput value={searchValue} onChangeText={onSearchChange} placeholder="Search by name…" />
+            <SearchInput value={searchValue} onChangeText={onSearchChange} placeholder={searchPlaceholder} />
           </View>
         </View>
-        {children}
+        <View style={styles.people}>{children}</View>
         <HiddenWhenCramped>
-          <BusyButton size="large" onPress={onSubmit} style={styles.submit}>
+          <BusyButton
+            size="large"
+            loading={loading}
+            disabled={disabled}
+            onPress={onSubmit}
+            style={styles.submit}
+          >
             {submitText}
           </BusyButton>
         </HiddenWhenCramped>
@@ -69,5 +80,6 @@ const styles = StyleSheet.create({
     paddingBottom: 8,
   },
   field: { flexGrow: 1, flexBasis: 240 },
+  people: { flex: 1 },
   submit: { margin: 16, marginTop: 8 },
 });
