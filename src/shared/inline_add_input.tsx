@@ -25,6 +25,70 @@ const makeStyles = (theme: Theme) =>
     field: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: theme['border-basic-color-5'] },
   });
 
+/** What is typed as the next entry of a list. What could not be added comes back into the field once that is free. */
+function useNextEntry(ownerId: Id) {
+  const [text, setText] = useState('');
+  // What comes back must not take the place of a letter that isn't drawn yet.
+  const typed = useRef('');
+  const type = (next: string) => {
+    typed.current = next;
+    setText(next);
+  };
+  const sending = useRef(0);
+  const isThere = useRef(false);
+  /** what has come back */
+  const offered = useRef<UnsentEntry>(undefined);
+  /** Whoever types one entry after another isn't disturbed: it waits until all have their answer. */
+  const offerUnsent = () => {
+    if (typed.current || sending.current || !isThere.current) return;
+    offered.current = takeUnsent(ownerId);
+    if (offered.current) type(offered.current.text);
+  };
+  const begin = useEffectEvent(() => offerUnsent());
+  const dropArrived = useEffectEvent(() => {
+    const entry = offered.current;
+    if (!entry || typed.current !== entry.text || !hasArrived(ownerId, entry)) return;
+    type('');
+    offerUnsent();
+  });
+  const keepTyped = useEffectEvent(() => {
+    const entry = typed.current.trim();
+    if (!entry) return;
+    keepUnsent(ownerId, entry === offered.current?.text ? offered.current : { text: entry }, true);
+  });
+  useEffect(() => {
+    isThere.current = true;
+    begin();
+    const stop = store.subscribe(() => dropArrived());
+    return () => {
+      stop();
+      isThere.current = false;
+      keepTyped();
+    };
+  }, []);
+
+  return {
+    text,
+    type,
+    /** for what is an entry though it wasn't typed as one */
+    offer(entry: string) {
+      keepUnsent(ownerId, { text: entry });
+      offerUnsent();
+    },
+    async send(entry: string, submit: (text: string) => unknown) {
+      const sent = toSent(ownerId, entry);
+      sending.current += 1;
+      try {
+        await submit(entry);
+      } catch {
+        keepUnsent(ownerId, sent);
+      }
+      sending.current -= 1;
+      offerUnsent();
+    },
+  };
+}
+
 /** The one-line field under a list: return hands over the text and leaves the field ready for the next one. */
 export function InlineAddInput({
   ownerId,
@@ -36,81 +100,34 @@ export function InlineAddInput({
   const theme = useTheme();
   const styles = useStyled(makeStyles);
   const input = useRef<TextInputHandle>(null);
-  const [text, setText] = useState(value);
-  const [given, setGiven] = useState(value);
-  // What was being typed comes back when the name has been changed.
-  const [draft, setDraft] = useState('');
-  if (given !== value) {
-    setGiven(value);
-    if (!given) setDraft(text);
-    setText(value || draft);
-  }
   useEffect(() => {
     if (focus) input.current?.focus();
   }, [focus]);
 
-  const typed = useRef(text);
-  /** What was being renamed has been deleted: its new name can still be added. */
-  const keepNewName = useEffectEvent((name: string) => {
-    const left = typed.current.trim();
-    if (!value && left && left !== name) keepUnsent(ownerId, { text: left });
-  });
-  useEffect(() => (value ? () => keepNewName(value) : undefined), [value]);
-  useEffect(() => {
-    typed.current = text;
-  }, [text]);
-  const type = (next: string) => {
-    typed.current = next;
-    setText(next);
-  };
-  const sending = useRef(0);
-  const isThere = useRef(false);
-  /** what has come back into the field */
-  const offered = useRef<UnsentEntry>(undefined);
-  /** Whoever types one entry after another isn't disturbed: it waits until all have their answer. */
-  const offerUnsent = () => {
-    if (typed.current || sending.current || !isThere.current) return;
-    offered.current = takeUnsent(ownerId);
-    if (offered.current) type(offered.current.text);
-  };
-  const offerWhenFree = useEffectEvent(offerUnsent);
-  const dropArrived = useEffectEvent(() => {
-    const entry = offered.current;
-    if (!entry || typed.current !== entry.text || !hasArrived(ownerId, entry)) return;
-    type('');
-    offerUnsent();
-  });
-  const keepTyped = useEffectEvent(() => {
-    const entry = (value ? draft : typed.current).trim();
-    if (!entry) return;
-    keepUnsent(ownerId, entry === offered.current?.text ? offered.current : { text: entry }, true);
+  const entry = useNextEntry(ownerId);
+  /** the name that is or was being changed, and what it is to become */
+  const [change, setChange] = useState({ name: value, text: value });
+  const [given, setGiven] = useState(value);
+  if (given !== value) {
+    setGiven(value);
+    if (value) setChange({ name: value, text: value });
+  }
+  /** What had the name has been deleted: the new one can still be added. */
+  const offerNewName = useEffectEvent(() => {
+    const left = change.text.trim();
+    if (left && left !== change.name) entry.offer(left);
   });
   useEffect(() => {
-    isThere.current = true;
-    const stop = store.subscribe(() => dropArrived());
-    return () => {
-      stop();
-      isThere.current = false;
-      keepTyped();
-    };
-  }, []);
-  useEffect(() => {
-    if (!value) offerWhenFree();
+    if (!value) offerNewName();
   }, [value]);
 
-  const submit = async () => {
-    const entry = text.trim();
-    if (!entry) return;
-    const sent = toSent(ownerId, entry);
+  const text = value ? change.text : entry.text;
+  const type = value ? (next: string) => setChange({ name: value, text: next }) : entry.type;
+  const submit = () => {
+    const given = text.trim();
+    if (!given) return;
     type('');
-    sending.current += 1;
-    try {
-      await onSubmit(entry);
-    } catch {
-      keepUnsent(ownerId, sent);
-    }
-    sending.current -= 1;
-    offerUnsent();
+    void entry.send(given, onSubmit);
   };
   return (
     <TextField
@@ -122,7 +139,7 @@ export function InlineAddInput({
       accessoryLeft={<PlusIcon size={18} color={theme['text-hint-color']} />}
       blurOnSubmit={false}
       returnKeyType="done"
-      onSubmitEditing={() => void submit()}
+      onSubmitEditing={submit}
       style={styles.field}
     />
   );
