@@ -6,10 +6,11 @@ import { fetchLinkedTeams, fetchTeams } from '@/api/teams';
 import { fetchCurrentUser } from '@/api/users';
 import { hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
-import { auth, signup } from '@/navigation/layouts';
+import { auth, signup, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, pop, push, setRoot, showModal } from '@/navigation/openers';
+import type { TEAM_CHOOSER } from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
-import type { TeamRecord, TeamTokenEntry } from '@/store/records';
+import type { TeamRecord } from '@/store/records';
 import { AvatarBase, getFace } from '@/ui/avatar_base';
 import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
@@ -30,15 +31,12 @@ export function findOwnChoice(own: TeamRecord[], masterToken: string): TeamRecor
   return signedOn ?? (own.length === 1 ? own[0] : undefined);
 }
 
-interface TeamChooserProps {
-  componentId: string;
-  masterToken: string;
-  teamTokens: TeamTokenEntry[];
-  /** in a modal of its own */
-  standalone?: boolean;
-}
-
-export function TeamChooserScreen({ componentId, masterToken, teamTokens, standalone }: TeamChooserProps) {
+export function TeamChooserScreen({
+  componentId,
+  masterToken,
+  teamTokens,
+  standalone,
+}: ScreenProps<typeof TEAM_CHOOSER>) {
   const styles = useStyled(makeStyles);
   const { submit } = useSubmit();
   const [userName, setUserName] = useState('');

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { LOGIN, TEAM_POLICY_RESTRICTED } from '@/navigation/screens';
+import type { ScreenProps } from '@/navigation/layouts';
+import { type APP_LOADING, LOGIN, TEAM_POLICY_RESTRICTED } from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
 import { host } from '@/navigation';
 import type { RootState } from '@/store/root_reducer';
@@ -10,13 +11,8 @@ import { useStyled } from '@/ui/use_styled';
 // Whatever is missing by then is better shown by the screen below, which may have an answer to it.
 const LONGEST_MS = 10_000;
 
-interface AppLoadingProps {
-  componentId: string;
-  onEnd: (componentId: string) => void;
-}
-
 /** Covers the app while it starts or changes the team, until there is something to show. */
-export function AppLoadingScreen({ componentId, onEnd }: AppLoadingProps) {
+export function AppLoadingScreen({ componentId, onEnd }: ScreenProps<typeof APP_LOADING>) {
   const styles = useStyled(makeStyles);
   const isTeamThere = useSelector(
     ({ appProps, teams, users }: RootState) =>

@@ -2,15 +2,21 @@ import type { ReactNode } from 'react';
 import { Dimensions } from 'react-native';
 import * as ids from '@/navigation/screens';
 import { ThemeConstants } from '@/core/theme';
-import type { ComponentLayout, Options, Props, RootLayout, StackLayout, TopBarComponent } from '@/navigation';
-import type { Id, RecursionRuleRecord, RoleId, TaskRecord, UserRecord } from '@/store/records';
+import type { ComponentLayout, Options, RootLayout, StackLayout, TopBarComponent } from '@/navigation';
+import type {
+  Id,
+  RecursionRuleRecord,
+  RoleId,
+  TaskRecord,
+  TeamTokenEntry,
+  UserRecord,
+} from '@/store/records';
 
 // How each screen is opened. What a screen gets and what its top bar holds is known to the frame, which imports
 // all screens; it hands its builders in at start, so that screens can open each other without importing each other.
 
 export type LayoutRecord = ComponentLayout | StackLayout;
 
-type Callback = (...values: any[]) => void;
 /** Who has been added, who has been taken away, and all who are chosen now. */
 export interface UserSelection {
   selected: Id[];
@@ -33,8 +39,14 @@ export type TaskProps = Omit<Partial<TaskRecord>, Dated> & { [Field in Dated]?: 
 export type DateRange = { start: number; end: number };
 
 type People = readonly (Id | { id?: Id } | null | undefined)[];
-type Sheet = { autoOpen?: boolean; onClosed?: Callback; children?: ReactNode; ref?: unknown };
-type TaskScreen = { taskId: Id; tab?: string; standalone?: boolean };
+type Sheet = { autoOpen?: boolean; onClosed?: () => void; children?: ReactNode; ref?: unknown };
+type TaskScreen = {
+  /** the task's id or nice id */
+  taskId: Id;
+  /** "general", "subtasks" or "comments" */
+  tab?: string;
+  standalone?: boolean;
+};
 
 /** What each screen is opened with. */
 export type ScreenArguments = {
@@ -44,18 +56,30 @@ export type ScreenArguments = {
   [ids.MODAL_DEFAULT]: Sheet & { title?: string };
   [ids.MODAL_DEFAULT_V2]: Sheet & { title?: string; level?: string };
   [ids.LOGIN]: object;
-  [ids.SIGNUP]: { step?: string; standalone?: boolean };
-  [ids.TEAM_CHOOSER]: Props;
+  [ids.SIGNUP]: {
+    /** "team" needs an account that is signed in already */
+    step?: string;
+    standalone?: boolean;
+  };
+  [ids.TEAM_CHOOSER]: {
+    masterToken: string;
+    teamTokens: TeamTokenEntry[];
+    /** in a modal of its own */
+    standalone?: boolean;
+  };
   [ids.FORGOT_PASSWORD]: object;
   [ids.DASHBOARD]: object;
   [ids.OVERVIEW]: object;
   [ids.ALL_TASKS]: object;
   [ids.CALENDAR]: object;
-  [ids.MY_WORK]: { initialModuleId?: string };
+  [ids.MY_WORK]: {
+    /** "tasks" or "docs" */
+    initialModuleId?: string;
+  };
   [ids.PERSONAL_TODOS]: object;
   [ids.NOTIFICATIONS]: object;
   [ids.CHAT]: { chatId: Id };
-  [ids.CHAT_EDIT]: { chatId?: Id; onComplete?: Callback };
+  [ids.CHAT_EDIT]: { chatId?: Id; onComplete?: () => void };
   [ids.PROFILE_SETTINGS]: object;
   [ids.TEAM_SETTINGS]: object;
   [ids.NOTIFICATION_SETTINGS]: object;
@@ -70,7 +94,12 @@ export type ScreenArguments = {
     showMessage?: boolean;
     botUseUserName?: boolean;
   };
-  [ids.PROJECT]: { projectId: Id; screenProps?: ProjectScreenProps; withAnimation?: boolean };
+  [ids.PROJECT]: {
+    projectId: Id;
+    /** what to open in it; nothing: what the user had open last */
+    screenProps?: ProjectScreenProps;
+    withAnimation?: boolean;
+  };
   [ids.PROJECT_MILESTONES]: { projectId: Id };
   [ids.PROJECT_TASKS]: { projectId: Id };
   [ids.PROJECT_DISCUSSION]: { projectId: Id };
@@ -86,9 +115,14 @@ export type ScreenArguments = {
     projectId?: Id;
     standalone?: boolean;
     isList?: boolean;
-    onComplete?: Callback;
+    /** gets the id of the form, which the opener closes, and that of the milestone */
+    onComplete?: (componentId: string, milestoneId: Id) => void;
   };
-  [ids.TASK_GROUP_CREATE]: { projectId: Id; onComplete?: Callback };
+  [ids.TASK_GROUP_CREATE]: {
+    projectId: Id;
+    /** gets the id of the form, which the opener closes */
+    onComplete?: (componentId: string) => void;
+  };
   [ids.TASK_CREATE]: {
     defaultValues?: TaskProps;
     hiddenFields?: readonly string[];
@@ -96,8 +130,8 @@ export type ScreenArguments = {
     personalOnly?: boolean;
     onComplete?: (task: TaskRecord) => void;
   };
-  [ids.TASK_CREATE_SIMPLE]: { projectId: Id; taskGroupId?: Id; onComplete?: Callback };
-  [ids.TASK_EDIT]: { taskId: Id; onComplete?: Callback };
+  [ids.TASK_CREATE_SIMPLE]: { projectId: Id; taskGroupId?: Id; onComplete?: () => void };
+  [ids.TASK_EDIT]: { taskId: Id; onComplete?: () => void };
   [ids.DOC_CREATE]: {
     projectId?: Id;
     folderId?: Id | null;
@@ -121,24 +155,30 @@ export type ScreenArguments = {
   };
   [ids.EMBED_EDIT]: { taskId?: Id; projectId?: Id; embedId?: Id; embedUrl?: string; embedTitle?: string };
   [ids.PROJECT_HOME]: { projectId: Id };
-  [ids.CUSTOM_VIEWS_LIST]: { projectId: Id; projectModules?: unknown; onItemPress: Callback };
+  [ids.CUSTOM_VIEWS_LIST]: {
+    projectId: Id;
+    projectModules?: unknown;
+    onItemPress: (moduleId: string, embedId?: Id | null) => void;
+  };
   [ids.TASK_LIST_SELECT]: {
     projectId?: Id | null;
+    /** the one to begin with */
     taskGroupId?: Id | null;
     title?: string | null;
     btnText?: string;
     textLabel?: string;
-    onSubmit: Callback;
+    onSubmit: (choice: { taskGroup: Id; project: Id }) => void;
   };
   [ids.TASK_SELECT]: {
     projectId?: Id | null;
+    /** the one to begin with */
     taskId?: Id | null;
     /** tasks that can't be chosen */
     excludedIds?: readonly Id[];
     title?: string | null;
     btnText?: string;
     textLabel?: string;
-    onSubmit: Callback;
+    onSubmit: (choice: { task: Id; project: Id }) => void;
   };
   [ids.SUBTEAM_EDIT]: { subteamId?: Id; name?: string; selectedUsers?: readonly Id[] };
   [ids.CREATE_PROJECT]: { subteamId?: Id };

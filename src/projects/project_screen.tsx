@@ -2,7 +2,7 @@ import { memo, useDeferredValue, useEffect, useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ProjectModuleName } from '@/core/enums';
 import { alreadyTold } from '@/core/errors';
-import { projectHome, type ProjectScreenProps } from '@/navigation/layouts';
+import { projectHome, type ScreenProps } from '@/navigation/layouts';
 import { mergeOptions, navigateToDashboard, showOverlay } from '@/navigation/openers';
 import { favoriteToggle } from '@/navigation/parts';
 import * as ids from '@/navigation/screens';
@@ -22,15 +22,10 @@ import { useOnBack } from '@/ui/use_on_back';
 import { useStyled } from '@/ui/use_styled';
 import { useModuleSwitch } from './module_switch';
 
-interface ProjectScreenArguments {
-  projectId: Id;
-  /** what to open in it; nothing: what the user had open last */
-  screenProps?: ProjectScreenProps;
-  componentId: string;
-}
+type Props = ScreenProps<typeof ids.PROJECT>;
 
 /** One open project: the module that the user has chosen, and the tabs of the others. */
-export function ProjectScreen(props: ProjectScreenArguments) {
+export function ProjectScreen(props: Props) {
   // The screen is switched to another project in place, where nothing of the former one may stay. The tap is answered
   // by taking that away, and the new one is drawn after it.
   const { projectId, componentId } = props;
@@ -42,7 +37,7 @@ export function ProjectScreen(props: ProjectScreenArguments) {
   return isFormer ? null : <OpenProject key={projectId} {...props} />;
 }
 
-function OpenProject({ projectId, screenProps, componentId }: ProjectScreenArguments) {
+function OpenProject({ projectId, screenProps, componentId }: Props) {
   const styles = useStyled(makeStyles);
   const project = useFetchedProject(projectId);
   const { modules, active, switchProjectModule } = useModuleSwitch(projectId, screenProps);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { createProject, main } from '@/navigation/layouts';
+import { createProject, main, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, setRoot, showModal } from '@/navigation/openers';
+import type { SIGNUP } from '@/navigation/screens';
 import { getMessage, showFailure } from '@/core/errors';
 import { delay } from '@/core/utils';
 import { useTopBarButton } from '@/ui/use_top_bar_button';
@@ -18,14 +19,8 @@ import { SignupVerify } from './signup_verify';
 // The form comes after the team's first screen, not with it.
 const FORM_DELAY_MS = 100;
 
-interface SignupScreenProps {
-  componentId: string;
-  /** "team" needs an account that is signed in already */
-  step?: string;
-}
-
 /** Creates an account and its first team, one step at a time, and enters the team. */
-export function SignupScreen({ componentId, step: firstStep = 'email' }: SignupScreenProps) {
+export function SignupScreen({ componentId, step: firstStep = 'email' }: ScreenProps<typeof SIGNUP>) {
   const { loading, submit } = useSubmit();
   const [step, setStep] = useState(firstStep);
   const [email, setEmail] = useState('');

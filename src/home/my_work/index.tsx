@@ -1,6 +1,8 @@
 import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import type { ScreenProps } from '@/navigation/layouts';
+import type { MY_WORK } from '@/navigation/screens';
 import type { RootState } from '@/store/root_reducer';
 import { DocIcon, TaskIcon } from '@/ui/icon';
 import { KeptPlaces } from '@/ui/kept_places';
@@ -13,14 +15,8 @@ const TABS = [
   { id: 'docs', module_id: 'docs', name: 'Notes', icon: DocIcon, Screen: PersonalDocsScreen },
 ];
 
-interface MyWorkScreenProps {
-  componentId: string;
-  /** "tasks" or "docs" */
-  initialModuleId?: string;
-}
-
 /** The user's own area, and the first screen of the app. */
-export function MyWorkScreen({ componentId, initialModuleId = 'tasks' }: MyWorkScreenProps) {
+export function MyWorkScreen({ componentId, initialModuleId = 'tasks' }: ScreenProps<typeof MY_WORK>) {
   const hasTeamAccess = useSelector(({ appMobile }: RootState) => appMobile.hasTeamAccess);
   const [activeId, setActiveId] = useState(initialModuleId);
   const active = TABS.find(({ id }) => id === activeId);

@@ -4,6 +4,8 @@ import { useTheme, type Theme } from '@/core/theme';
 import { useProjectModuleDefaultName } from '@/domain/projects/hooks';
 import type { BottomTabItem, getNotificationTypes } from '@/shared/bottom_tabs';
 import { useUnreadProjectNotificationsByType } from '@/domain/notifications';
+import type { ScreenProps } from '@/navigation/layouts';
+import type { CUSTOM_VIEWS_LIST } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import { NotificationsBubble } from '@/shared/bubble';
 import { ModalDefaultV2Screen, type SheetHandle } from '@/ui/screen';
@@ -13,20 +15,10 @@ interface ModuleEntry extends BottomTabItem {
   notificationTypes: ReturnType<typeof getNotificationTypes>;
 }
 
-interface CustomViewsListScreenProps {
-  projectId: Id;
-  projectModules?: readonly ModuleEntry[];
-  componentId: string;
-  onItemPress: (moduleId: string, embedId?: Id | null) => void;
-}
+type Props = ScreenProps<typeof CUSTOM_VIEWS_LIST> & { projectModules?: readonly ModuleEntry[] };
 
 /** The modules for which a project's tab bar has no room. */
-export function CustomViewsListScreen({
-  projectId,
-  projectModules = [],
-  componentId,
-  onItemPress,
-}: CustomViewsListScreenProps) {
+export function CustomViewsListScreen({ projectId, projectModules = [], componentId, onItemPress }: Props) {
   const sheet = useRef<SheetHandle>(null);
   return (
     <ModalDefaultV2Screen ref={sheet} title="More" componentId={componentId} autoOpen>

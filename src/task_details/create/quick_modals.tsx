@@ -1,4 +1,6 @@
+import type { ScreenProps } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
+import type { TASK_CREATE_SIMPLE, TASK_EDIT, TASK_GROUP_CREATE } from '@/navigation/screens';
 import { trackEvent } from '@/core/tracking';
 import { createTaskGroup } from '@/domain/task_groups/actions';
 import { createTask, updateTask } from '@/domain/tasks/actions';
@@ -11,14 +13,11 @@ import { useSubmit } from '@/ui/use_submit';
 
 // Modals that ask only for a name. What they have sent stands, also when the user closes them before the answer.
 
-interface TaskGroupCreateScreenProps {
-  componentId: string;
-  projectId: Id;
-  /** gets the id of this modal, which the opener closes */
-  onComplete?: (componentId: string) => void;
-}
-
-export function TaskGroupCreateScreen({ componentId, projectId, onComplete }: TaskGroupCreateScreenProps) {
+export function TaskGroupCreateScreen({
+  componentId,
+  projectId,
+  onComplete,
+}: ScreenProps<typeof TASK_GROUP_CREATE>) {
   const { loading, submit } = useSubmit();
   const { inProject, question } = useFormProject(projectId);
   const send = (name: string, project: Id | undefined) =>
@@ -39,14 +38,12 @@ export function TaskGroupCreateScreen({ componentId, projectId, onComplete }: Ta
   );
 }
 
-interface TaskCreateScreenProps {
-  componentId: string;
-  projectId: Id;
-  taskGroupId?: Id;
-  onComplete?: () => void;
-}
-
-export function TaskCreateScreen({ componentId, projectId, taskGroupId, onComplete }: TaskCreateScreenProps) {
+export function TaskCreateScreen({
+  componentId,
+  projectId,
+  taskGroupId,
+  onComplete,
+}: ScreenProps<typeof TASK_CREATE_SIMPLE>) {
   const { loading, submit } = useSubmit();
   const send = (name: string) =>
     submit(async () => {
@@ -62,13 +59,7 @@ export function TaskCreateScreen({ componentId, projectId, taskGroupId, onComple
   );
 }
 
-interface TaskEditScreenProps {
-  componentId: string;
-  taskId: Id;
-  onComplete?: () => void;
-}
-
-export function TaskEditScreen({ componentId, taskId, onComplete }: TaskEditScreenProps) {
+export function TaskEditScreen({ componentId, taskId, onComplete }: ScreenProps<typeof TASK_EDIT>) {
   const name = useTask(taskId, true)?.name;
   const { loading, submit } = useSubmit();
   const send = (newName: string) =>

@@ -2,8 +2,9 @@ import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { Keyboard, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Rect } from 'react-native-svg';
-import { subtaskSingle } from '@/navigation/layouts';
+import { subtaskSingle, type ScreenProps } from '@/navigation/layouts';
 import { dismissModal, push } from '@/navigation/openers';
+import type { TASK_SINGLE } from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
 import { fetchTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
@@ -26,12 +27,7 @@ import { GeneralPane } from './general_pane';
 import { TaskDep } from './task_dep';
 import { TaskSingleTopBar } from './top_bar';
 
-interface TaskSingleScreenProps {
-  componentId: string;
-  /** the task's id or nice id */
-  taskId: Id;
-  /** "general", "subtasks" or "comments" */
-  tab?: string;
+interface TaskSingleScreenProps extends ScreenProps<typeof TASK_SINGLE> {
   /** the id of the button that closes the modal, if the screen is one */
   dismissId: string;
 }

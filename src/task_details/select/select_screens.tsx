@@ -1,6 +1,8 @@
 import { useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import type { ScreenProps } from '@/navigation/layouts';
 import { dismissModal } from '@/navigation/openers';
+import type { TASK_LIST_SELECT, TASK_SELECT } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import { BusyButton } from '@/ui/busy_button';
 import { ProjectName } from '@/shared/names/project_name';
@@ -14,24 +16,12 @@ import { TaskSelector } from './task_selector';
 
 // They only ask. The opener gets the choice, does what it means and tells how that went.
 
-interface SelectScreenProps<Choice> {
-  componentId: string;
-  projectId?: Id | null;
-  btnText?: string;
-  onSubmit?: (choice: Choice) => void;
-}
-
-interface TaskListSelectScreenProps extends SelectScreenProps<{ taskGroup: Id; project: Id }> {
-  /** the list to begin with */
-  taskGroupId?: Id | null;
-}
-
 /** Asks for a task list, also one of another project. */
 export function TaskListSelectScreen({
   projectId = null,
   taskGroupId = null,
   ...frame
-}: TaskListSelectScreenProps) {
+}: ScreenProps<typeof TASK_LIST_SELECT>) {
   const [project, setProject] = useState(projectId);
   const [taskGroup, setTaskGroup] = useState(taskGroupId);
   const chooseProject = ({ id }: { id: Id }) => {
@@ -46,19 +36,13 @@ export function TaskListSelectScreen({
   );
 }
 
-interface TaskSelectScreenProps extends SelectScreenProps<{ task: Id; project: Id }> {
-  /** the task to begin with */
-  taskId?: Id | null;
-  excludedIds?: readonly Id[];
-}
-
 /** Asks for an open task, also one of another project. */
 export function TaskSelectScreen({
   projectId = null,
   taskId = null,
   excludedIds,
   ...frame
-}: TaskSelectScreenProps) {
+}: ScreenProps<typeof TASK_SELECT>) {
   const [project, setProject] = useState(projectId);
   const [taskGroup, setTaskGroup] = useState<Id | null>(null);
   const [task, setTask] = useState(taskId);
@@ -125,7 +109,10 @@ const StatusBox = ({ id, projectId, onSelect }: BoxProps & { projectId: Id | nul
   </ChoiceBox>
 );
 
-interface SelectFrameProps<Choice> extends Omit<SelectScreenProps<Choice>, 'projectId'> {
+interface SelectFrameProps<Choice> {
+  componentId: string;
+  btnText?: string;
+  onSubmit: (choice: Choice) => void;
   /** null: something has still to be chosen */
   choice: Choice | null;
   children: ReactNode;
@@ -140,7 +127,7 @@ function SelectFrame<Choice>({
 }: SelectFrameProps<Choice>) {
   const submit = () => {
     if (!choice) return;
-    onSubmit?.(choice);
+    onSubmit(choice);
     dismissModal(componentId);
   };
   return (
