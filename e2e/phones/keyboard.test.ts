@@ -23,6 +23,14 @@ road('people can be looked for and chosen above the keyboard', async ({ start })
   await phone.press('Ana Ferreira');
   await phone.press('Done');
   await phone.seeGone('Done');
+
+  const onSide = await start({ isOnSide: true });
+  for (const entry of [/^Menu(, |$)/, 'Chat', 'Start a group chat']) await onSide.press(entry);
+  await onSide.type('Search by name…', 'Ana');
+  await onSide.press('Ana Ferreira');
+  await onSide.closeKeyboard();
+  await onSide.press('Start Chat');
+  await onSide.seeGone('Start Chat');
 });
 
 road('on a phone that lies on its side messages and tasks can be written', async ({ start }) => {

@@ -131,7 +131,8 @@ export function createViews({
     measure: places.dom.measure,
     measureInWindow: places.dom.measureInWindow,
     dispatchCommand(view: View, name: string, args: number[]) {
-      places.command(view, name, args);
+      // Not within the touch that has led to it: the scroller would take that over, and the next tap with it.
+      nextFrame(() => places.command(view, name, args));
       getKeyboard().command(view, name);
     },
     setIsJSResponder() {},
