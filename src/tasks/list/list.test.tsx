@@ -56,6 +56,21 @@ it('keeps a typed name until the service has taken it', async () => {
   await waitFor(() => expect(task.name).toBe('Fewer colours'));
 });
 
+it('keeps a refused name also when the user has looked at it again before the answer', async () => {
+  const { row, task } = await openList();
+  const getField = () => screen.findByLabelText<HTMLTextAreaElement>('Name');
+  await choose(row, 'Edit Name');
+  fireEvent.change(await getField(), { target: { value: 'Fewer colours' } });
+  await refuseNext('PUT', 'tasks/{id}');
+  await whileHeld(`PUT /tasks/${task.id}`, async () => {
+    fireEvent.blur(await getField());
+    await choose(await screen.findByLabelText(/^Fewer colours, /), 'Edit Name');
+    fireEvent.blur(await getField());
+  });
+  await screen.findByText('Not saved yet');
+  expect((await getField()).value).toBe('Fewer colours');
+});
+
 it('says that a task is completed when the service has agreed', async () => {
   const { task } = await openList();
   // A completed task may leave the list, and comes back with another row.

@@ -38,8 +38,10 @@ export function useNameEdit(
     if (!ended) return;
     show(null);
     getRefusedNames().delete(id);
+    const saving = onNameUpdate?.(id, ended.text);
+    if (!saving) return; // the name is as it was, and may still be on its way from before
     const isLast = beginSave();
-    Promise.resolve(onNameUpdate?.(id, ended.text)).catch(() => {
+    Promise.resolve(saving).catch(() => {
       if (current.current || !isLast()) return; // the user has gone on
       getRefusedNames().set(id, ended.text);
       show({ text: ended.text, isRefused: true });
