@@ -154,6 +154,17 @@ it('keeps a newer text on the device while only the one before it has been saved
   expect(await userStorage.get('draft')).toMatchObject({ text: 'Beans, milk and sugar' });
 });
 
+it('keeps a text on the device until it has been saved, also when the user looks at it again', async () => {
+  draw('Beans');
+  answer = new Promise(() => {});
+  await press('Beans');
+  type('Beans and milk');
+  await press('Save');
+  await press('Beans and milk');
+  fireEvent.blur(getField());
+  expect(await userStorage.get('draft')).toMatchObject({ base: 'Beans', text: 'Beans and milk' });
+});
+
 it('sends nothing for a user who only looks, though an earlier visit has left a text', async () => {
   await userStorage.set('draft', { base: 'Beans', text: 'Milk' });
   const { unmount } = draw('Beans');

@@ -37,7 +37,9 @@ export function useTextEdit(
   };
   /** what an earlier visit has left, as long as the user has neither taken nor discarded it */
   const [draft, setDraft] = useState<Edit | null>(null);
-  const keepDraft = (next = draft) => {
+  /** what the service hasn't answered yet */
+  const underWay = useRef<Edit | null>(null);
+  const keepDraft = (next = underWay.current ?? draft) => {
     if (draftKey) userStorage.set(draftKey, next ?? undefined).catch(() => undefined); // the screen still has it
   };
   const change = (next: Edit) => {
@@ -63,12 +65,16 @@ export function useTextEdit(
       createToast('info', 'Somebody else has changed this text too. It has both changes now.');
     setSent({ over: stored, text });
     const isLast = beginSave();
+    underWay.current = ended;
     Promise.resolve(onChange(text || null)).then(
       () => {
-        if (isLast() && !current.current) keepDraft();
+        if (!isLast()) return;
+        underWay.current = null;
+        if (!current.current) keepDraft();
       },
       () => {
         if (!isLast()) return;
+        underWay.current = null;
         setSent(null);
         // The user may have gone on from the text that has been refused.
         change({ text, ...current.current, base: theirs, refused: text });
@@ -105,7 +111,7 @@ export function useTextEdit(
     },
     dropDraft() {
       setDraft(null);
-      keepDraft(null);
+      keepDraft(underWay.current);
     },
   };
 }
