@@ -67,6 +67,17 @@ it('asks again for a first value that was refused', async () => {
   await waitFor(async () => expect((await getBox('Contact')).value).toBe(''));
 });
 
+it('brings back what the service was down for, and leaves the user where they write now', async () => {
+  await openTask('m_mara_demo');
+  const trouble = { method: 'PUT', path: 'tasks/{id}/fields/{field_id}', status: 502 };
+  await AjaxService({ method: 'post', url: 'test/disturb', data: trouble });
+  await userEvent.click(await screen.findByLabelText('Edit Cost'));
+  fireEvent.change(await getBox('Cost'), { target: { value: '500' } });
+  await userEvent.click(await getBox('Contact'));
+  expect((await getBox('Cost')).value).toBe('500');
+  expect(document.activeElement).toBe(await getBox('Contact'));
+});
+
 it.each([
   ['Page', 'example.com/map', 'http://example.com/map'],
   ['Contact', 'ana@zidorizu.test', 'mailto:ana@zidorizu.test'],

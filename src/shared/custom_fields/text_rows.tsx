@@ -49,6 +49,10 @@ export function TextRow({ field, value, onChange }: FieldRowProps) {
   const { inputMode, clean, isValid, getAddress } = TEXT_KINDS[field.type!] ?? {};
   const { text, isEditing, edit, type, save } = useTypedValue(value, { clean, isValid, onSave: onChange });
   const [isAsked, setAsked] = useState(false); // for the box, rather than there from the start
+  const leave = () => {
+    setAsked(false); // unsent, it comes back while the user writes elsewhere
+    save();
+  };
   if (onChange && isEditing)
     return (
       <FieldFrame field={field}>
@@ -59,7 +63,7 @@ export function TextRow({ field, value, onChange }: FieldRowProps) {
           multiline={field.type === 'text'}
           value={text}
           onChangeText={type}
-          onBlur={save}
+          onBlur={leave}
         />
       </FieldFrame>
     );
