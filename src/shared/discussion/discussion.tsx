@@ -190,7 +190,8 @@ export function Discussion({
   return (
     <KeyboardAvoidingContainer>
       <MessageAnnouncer newest={messages[0]} />
-      <MessageSeener messages={messages} enabled={markAsRead} />
+      {/* Nobody could ever see, and so read, what was deleted before they came. */}
+      <MessageSeener messages={place.loaded} enabled={markAsRead} />
       {!disableProgressBar && <FileUploadProgress />}
       <MeetingBanner
         webexJoinUrl={webexJoinUrl}

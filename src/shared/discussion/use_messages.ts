@@ -29,11 +29,15 @@ export function useMessages({ id, type, excludeRemoved = false, hideSystem }: Pl
   const state = useSelector(({ messages }: RootState) => messages.fetchInfo.association[id]);
   const since = state?.since;
   const stored = useSelector((root: RootState) =>
-    dropOlderThan((hideSystem ? getNonSystem : getAll)(root.messages.items, type, id, excludeRemoved), since),
+    dropOlderThan((hideSystem ? getNonSystem : getAll)(root.messages.items, type, id), since),
   );
   // Until the first page has come, what is stored are single messages from anywhere, and what was just sent.
   const isNew = state?.fetched === undefined;
-  const messages = useMemo(() => (isNew ? stored.filter(({ sentAs }) => sentAs) : stored), [isNew, stored]);
+  const loaded = useMemo(() => (isNew ? stored.filter(({ sentAs }) => sentAs) : stored), [isNew, stored]);
+  const messages = useMemo(
+    () => (excludeRemoved ? loaded.filter((message) => !message.is_deleted) : loaded),
+    [excludeRemoved, loaded],
+  );
   const { appState, isConnected } = useContext(AppStateContext);
   const isActive = appState === 'active' && isConnected;
   /** which page could not be loaded */
@@ -95,6 +99,8 @@ export function useMessages({ id, type, excludeRemoved = false, hideSystem }: Pl
 
   return {
     messages,
+    /** also the deleted ones that aren't shown */
+    loaded,
     /** nothing is known yet */
     isFirstLoad: !state?.fetched && !messages.length,
     isLoading: !!state?.loading,
