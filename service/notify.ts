@@ -1,4 +1,4 @@
-import { everyone, messagePeople, peopleOf, seenBy } from './access';
+import { chatPeople, everyone, messagePeople, peopleOf, seenBy } from './access';
 import type { TeamCall } from './call';
 import { isoNow, newId, type Row, type Team, type World } from './world';
 
@@ -59,12 +59,15 @@ export function notificationFor(
 const aboutWhich = (team: Team, about?: { id: string; task_id?: unknown }) =>
   team.tasks.get(String(about?.id)) ?? team.tasks.get(String(about?.task_id));
 
-/** None about a task that the member may not see any more. */
+/** None about a task that the member may not see any more, or from a chat that they have no more. */
 export function notificationsOf(team: Team, member: Row): Row[] {
   const isSeen = seenBy(team, member);
+  const isInChat = (chat?: Row) => !!chat && chatPeople(team, chat).includes(member.id);
   return [...team.notifications.values()].filter(({ receiver, association }) => {
+    if (receiver.id !== member.id) return false;
     const task = aboutWhich(team, association);
-    return receiver.id === member.id && (!task || isSeen(task));
+    const { chat_id } = association;
+    return (!task || isSeen(task)) && (!chat_id || isInChat(team.chats.get(chat_id)));
   });
 }
 

@@ -264,6 +264,23 @@ test('nobody is notified of a task or comment that they may not see', async () =
   expect(told.map(({ payload }) => payload.message)).toEqual([photos, 'Lovely']);
 });
 
+test('a chat takes its news along, also from whoever leaves it', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const member_ids = 'm_ana_demo,m_jonas_demo';
+  const write = async (text: string) => {
+    const { id } = await mara.call('POST chats', { type: 'group', name: text, member_ids });
+    await mara.call('POST messages', { chat_id: id, text });
+    return id;
+  };
+  const [removed, left] = [await write('Removed'), await write('Left')];
+  await write('Kept');
+  await mara.call(`DELETE chats/${removed}`);
+  await ana.call(`POST chats/${left}/leave`);
+  const { items } = await ana.call('GET notifications?unread_only=true');
+  expect(items.map(({ message }: any) => message)).toEqual(['Kept']);
+});
+
 test('a copy is hidden from whom the task is, and leaves people and milestone when it leaves the project', async () => {
   const service = await start();
   const [mara, guest] = await Promise.all([signIn(service, 'demo'), signIn(service, 'guest')]);

@@ -69,6 +69,23 @@ it.each(['project_kicked', 'project_removed'])('lists no news of a lost project 
   expect(read('notifications')).toMatchObject([{ id: 'n2' }, { id: 'n3' }]);
 });
 
+it.each([
+  ['chat_removed', { id: 'c1' }, true],
+  ['chat_kicked', { chat_id: 'c1' }, true],
+  ['chat_leave', { chat_id: 'c1', member: 'me' }, true],
+  ['chat_leave', { chat_id: 'c1', member: 'ana' }, false],
+])('lists no news of a chat that the user has no more: %s %j', (type, payload, isLost) => {
+  hold(
+    'notifications',
+    { id: 'n1', association: { id: 'c1', chat_id: 'c1' } },
+    { id: 'n2', association: { id: 'reply', chat_id: 'c1' } },
+    { id: 'n3', association: { id: 'c2', chat_id: 'c2' } },
+    { id: 'n4' },
+  );
+  tell(type, payload);
+  expect(read('notifications')!.map(({ id }) => id)).toEqual([...(isLost ? [] : ['n1', 'n2']), 'n3', 'n4']);
+});
+
 it('removes a folder with its favourites', () => {
   hold('favorites', { id: 'f1', folder_id: 'd1' }, { id: 'f2', folder_id: 'd2' }, { id: 'f3' });
   hold('favorite_folders', { id: 'd1' }, { id: 'd2' });

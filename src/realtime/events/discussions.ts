@@ -1,11 +1,20 @@
 import { extractId } from '@/core/utils';
-import type { Id } from '@/store/records';
+import { QUERY_KEY as NOTIFICATIONS } from '@/domain/notifications/record';
+import type { Id, NotificationRecord } from '@/store/records';
+import { updateFromEvent } from './cache_edits';
 import type { Listeners } from './hub';
 
 type People = readonly (Id | { id: Id })[] | undefined;
 
 const includes = (people: People, userId?: Id | null) =>
   !!people?.some((person) => extractId(person) === userId);
+
+/** For a chat that the user has no more: its news would go on being counted, and nobody could read it. */
+const dropNotifications = updateFromEvent<NotificationRecord>(
+  [NOTIFICATIONS],
+  (items = [], { id, chat_id = id }) =>
+    items.filter(({ association }) => association?.id !== chat_id && association?.chat_id !== chat_id),
+);
 
 export const discussionListeners: Listeners = {
   chat_created: (discussion, { currentUserId }) => {
@@ -20,7 +29,10 @@ export const discussionListeners: Listeners = {
     type: 'DISCUSSION_UPDATE_SOCKET',
     payload: { discussionId: discussion.id, discussion },
   }),
-  chat_removed: ({ id }) => ({ type: 'DISCUSSION_REMOVE_SOCKET', payload: { discussionId: id } }),
+  chat_removed: (event, context) => {
+    dropNotifications(event, context);
+    return { type: 'DISCUSSION_REMOVE_SOCKET', payload: { discussionId: event.id } };
+  },
   chat_muted: ({ chat_id, for: userId }) => ({
     type: 'DISCUSSION_MUTE_SOCKET',
     payload: { discussionId: chat_id, userId },
@@ -29,9 +41,14 @@ export const discussionListeners: Listeners = {
     type: 'DISCUSSION_UNMUTE_SOCKET',
     payload: { discussionId: chat_id, userId },
   }),
-  chat_kicked: ({ chat_id }) => ({ type: 'DISCUSSION_KICK_SOCKET', payload: { discussionId: chat_id } }),
-  chat_leave: ({ chat_id, member }, { currentUserId }) => ({
-    type: 'DISCUSSION_LEAVE_SOCKET',
-    payload: { discussionId: chat_id, userId: member, self: member === currentUserId },
-  }),
+  chat_kicked: (event, context) => {
+    dropNotifications(event, context);
+    return { type: 'DISCUSSION_KICK_SOCKET', payload: { discussionId: event.chat_id } };
+  },
+  chat_leave: (event, context) => {
+    const { chat_id, member } = event;
+    const self = member === context.currentUserId;
+    if (self) dropNotifications(event, context);
+    return { type: 'DISCUSSION_LEAVE_SOCKET', payload: { discussionId: chat_id, userId: member, self } };
+  },
 };
