@@ -56,7 +56,8 @@ test('make a project with its people, who have it at once', async () => {
   for (const name of ['Ana Ferreira', 'kim', 'Priya Nair'])
     await page.getByRole('dialog').getByText(name).waitFor();
   await page.getByRole('tab', { name: 'Tasks', selected: true, includeHidden: true }).waitFor();
-  await ana.getByRole('button', { name: 'Kiosk at the pier' }).waitFor();
+  await press(ana, 'Kiosk at the pier');
+  await ana.getByRole('button', { name: /^Rent a coffee cart/ }).waitFor(); // as the template says
   const { mails } = await (await fetch(`${service.address}/test/mails`)).json();
   assert.equal(mails.filter(({ to }: { to: string }) => to === 'kim@zidorizu.test').length, 1);
 });

@@ -56,24 +56,33 @@ const tellAdded = ({ team, world }: TeamCall, project: Row) =>
 const namesIn = (list: any): string[] =>
   [list ?? []].flat().map((entry: any) => entry?.name ?? String(entry));
 
+/** A template also says after how many days it begins and ends, and what is to be done for it. */
+function addMilestone(call: TeamCall, project: Row, wanted: any): void {
+  const { start, end, tasks = [] } = wanted;
+  const after = (days?: number) =>
+    days === undefined ? null : new Date(Date.now() + days * 86_400_000).toISOString();
+  const [name] = namesIn(wanted);
+  const dates = { start: after(start), end: after(end) };
+  const milestone = add(call, kinds.milestones, { name, project: project.id, ...dates, order: start ?? 0 });
+  for (const task of tasks) addTask(call, { name: task, milestone_id: milestone.id });
+}
+
 function createProject(call: TeamCall) {
   const { team, me, body, world } = call;
   if (!body.name?.trim()) throw new Refusal(400, 'A project needs a name');
   const given = { ...take(body, kind.fields), ...pictureIn(call, 'logo') };
   const disabled_modules = body.disabled ?? [];
+  const template = team.templates.get(body.template_id) ?? team.project_templates.get(body.template_id);
   const build = () => {
-    const lists = body.task_groups?.length ? namesIn(body.task_groups) : undefined;
+    const { task_groups, milestones } = { ...template?.json, ...body };
+    const lists = task_groups?.length ? namesIn(task_groups) : undefined;
     const project = addProject(team, { ...given, disabled_modules, owner: me.id }, lists);
-    if (!namesIn(body.milestones).length) addFirstList(team, project);
-    for (const name of namesIn(body.milestones)) {
-      const milestone = blank.milestone({ name, project: project.id, created_by: me.id });
-      team.milestones.set(milestone.id, milestone);
-    }
+    if (!namesIn(milestones).length) addFirstList(team, project);
     team.record.start_passed = true;
     tellAdded(call, project);
+    for (const wanted of [milestones ?? []].flat()) addMilestone(call, project, wanted);
     return showOne(team, 'projects', project, me);
   };
-  const template = team.templates.get(body.template_id) ?? team.project_templates.get(body.template_id);
   if (!template?.json?.takes_seconds) {
     const project = build();
     return { ...project, project_id: project.id };

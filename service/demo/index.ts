@@ -64,9 +64,35 @@ function addTemplates(team: Team): void {
     ['task_group', 'Waiting for others', {}],
     ['custom_field', 'Delivery day', { type: 'date' }],
     ['custom_field_dropdown_option', 'Not decided yet', { color: '#93a8bb' }],
-    ['project', 'Pop-up café', {}],
-    // Large enough that the service goes on building it after the answer.
-    ['project', 'New shop, from lease to opening', { takes_seconds: 2 }],
+    [
+      'project',
+      'Pop-up café',
+      {
+        task_groups: ['To do', 'Ordered', 'Done'],
+        milestones: [
+          {
+            name: 'Get ready',
+            start: 0,
+            end: 10,
+            tasks: ['Ask the town for a permit', 'Rent a coffee cart'],
+          },
+          { name: 'Open', start: 11, end: 14, tasks: ['Plan the shifts'] },
+        ],
+      },
+    ],
+    [
+      'project',
+      'New shop, from lease to opening',
+      {
+        // Large enough that the service goes on building it after the answer.
+        takes_seconds: 2,
+        milestones: [
+          { name: 'Lease', start: 0, end: 30, tasks: ['Visit three places', 'Have the contract read'] },
+          { name: 'Building', start: 31, end: 90, tasks: ['Lay the water pipes', 'Paint the walls'] },
+          { name: 'Opening', start: 91, end: 100, tasks: ['Invite the neighbours'] },
+        ],
+      },
+    ],
   ];
   for (const [type, name, json] of templates) {
     const row = blank.template({ type, name, json });
