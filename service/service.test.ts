@@ -501,6 +501,17 @@ test('a doc counts as viewed by whoever opens it, not by who only asks for it', 
   expect(await getVisit()).toEqual(expect.any(Number));
 });
 
+test('a removed message can no longer be read in the notifications about it', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const text = 'A secret, <@m_ana_demo>';
+  const { data } = await mara.call('POST messages', { task_id: 't_photos_demo', text });
+  await ana.hears('new_notification', ({ message }) => message === text);
+  await mara.call(`DELETE messages/${data.id}`);
+  await ana.hears('notification_update', ({ message }) => !message.includes('secret'));
+  expect(JSON.stringify(await ana.call('GET notifications'))).not.toContain('A secret');
+});
+
 test('a removed message is no longer pinned', async () => {
   const service = await start();
   const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);

@@ -125,6 +125,18 @@ function notifyOfMessage(call: TeamCall, message: Row): void {
   notify(call, others, { ...occasion, action: type === 'message' ? 'create' : 'comment' });
 }
 
+/** Whoever was notified of a message read its text there, and would go on doing so. */
+function forgetText({ team, world }: TeamCall, { id, text }: Row): void {
+  for (const notification of team.notifications.values()) {
+    if (notification.association.message_id !== id || notification.detailed_message !== text) continue;
+    const changes = { message: '*This message has been removed*', detailed_message: '' };
+    Object.assign(notification, changes);
+    const receiver = team.members.get(notification.receiver.id);
+    if (receiver)
+      world.tellAccounts([receiver.user_id], 'notification_update', { id: notification.id, ...changes });
+  }
+}
+
 function pageOfMessages(call: TeamCall) {
   const { team, me, query } = call;
   const place = Object.entries(take(query, places));
@@ -268,6 +280,7 @@ export const chatCalls: Calls<TeamCall> = {
     call.world.tell(call.team, messagePeople(call.team, message), 'message_removed', payload);
     const chat = call.team.chats.get(message.chat);
     if (chat?.pinned_message === id) pin(call, chat, null);
+    forgetText(call, message);
     return done;
   },
   'POST messages/{id}/hear': (call) => {

@@ -168,15 +168,17 @@ it('counts nothing as seen or read that another screen covers', async () => {
 });
 
 it('reads with the chat also what was deleted before anybody saw it', async () => {
+  let messageId = '';
   const { team } = await openGroup('m_jonas_demo', (prepared) => {
     const world = { tell: () => undefined, tellAccounts: () => undefined };
     const ana: any = { world, team: prepared, me: prepared.members.get('m_ana_demo'), uploads: [] };
     const body = { chat_id: getGroup(prepared).id, text: 'The wrong chat' };
     const { data } = chatCalls['POST messages']!({ ...ana, body }) as any;
     chatCalls['DELETE messages/{id}']!({ ...ana, params: data });
+    messageId = data.id;
   });
   const notified = [...team.notifications.values()].filter(
-    ({ receiver, message }) => receiver.id === 'm_jonas_demo' && message === 'The wrong chat',
+    ({ receiver, association }) => receiver.id === 'm_jonas_demo' && association.message_id === messageId,
   );
   expect(notified).toHaveLength(1);
   await waitFor(() => expect(notified[0]!.is_read).toBe(true));
