@@ -25,7 +25,6 @@ import {
   Platform,
   StyleSheet,
   Text,
-  TextInput,
   useWindowDimensions,
   View,
 } from 'react-native';
@@ -34,6 +33,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme, type Theme, type ThemeToken } from '@/core/theme';
 import { host } from '@/navigation';
 import { ShownIdContext } from '@/navigation/shown_component';
+import { keepFieldInView } from './keep_field_in_view';
 import { useNarrowWidth, useScreenWidth } from './narrow';
 import { useNoEarlierTouch } from './sheet_touches';
 import { useAfterDoubleTap } from './use_after_double_tap';
@@ -133,16 +133,6 @@ function giveFocus(top: View) {
   if (!node.closest('[role=dialog]')?.contains(document.activeElement)) node.focus({ preventScroll: true });
 }
 
-/** A keyboard takes much of a high sheet, maybe with the field that called for it. Browsers see to that themselves. */
-function keepFieldInView(scroller: BottomSheetScrollViewMethods | null) {
-  if (Platform.OS === 'web') return;
-  const view = scroller as unknown as Element | null;
-  const field = TextInput.State.currentlyFocusedInput() as unknown as Element | null;
-  if (!scroller || !field || !view?.contains(field)) return;
-  const hidden = field.getBoundingClientRect().bottom - view.getBoundingClientRect().bottom;
-  if (hidden > 0) scroller.scrollTo({ y: view.scrollTop + hidden, animated: false });
-}
-
 /** A sheet that rises from the lower edge, as high as its content; longer content scrolls inside it. */
 export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClosed, children }: SheetProps) {
   const theme = useTheme();
@@ -227,7 +217,7 @@ export function Sheet({ ref, autoOpen, level = '1', title, header, footer, onClo
         <View role="dialog" aria-label={title} style={styles.content}>
           <BottomSheetScrollView
             ref={scroller}
-            onLayout={() => keepFieldInView(scroller.current)}
+            onLayout={() => keepFieldInView(scroller.current)} // a keyboard takes much of a high sheet
             keyboardShouldPersistTaps="always"
             stickyHeaderIndices={header ? [0] : undefined}
           >

@@ -18,6 +18,7 @@ import Animated, {
   type SharedValue,
 } from 'react-native-reanimated';
 import type { Id } from '@/store/records';
+import { keepFieldInView } from '../keep_field_in_view';
 import { RefreshIndicator } from '../refresh_indicator';
 import { ListEnd, type ListEndProps } from '../list_end';
 import { VirtualList, type RenderScroller } from '../virtual_list';
@@ -155,12 +156,22 @@ function useSelection(selected: readonly Id[], onChange: ((selected: readonly Id
 function Scroller({
   ref,
   scrollY,
+  onLayout,
   ...props
 }: ScrollViewProps & { ref?: Ref<unknown>; scrollY: SharedValue<number> }) {
   const scroller = useAnimatedRef<Animated.ScrollView>();
   useScrollOffset(scroller, scrollY);
   useImperativeHandle(ref, () => scroller.current);
-  return <Animated.ScrollView {...props} ref={scroller} />;
+  return (
+    <Animated.ScrollView
+      {...props}
+      ref={scroller}
+      onLayout={(event) => {
+        onLayout?.(event);
+        keepFieldInView(scroller.current);
+      }}
+    />
+  );
 }
 
 /** The list of records that most screens share. It stays quick with thousands of them. */

@@ -1,0 +1,20 @@
+import { Platform, TextInput, type ScrollView } from 'react-native';
+
+type Scroller = Pick<ScrollView, 'scrollTo'>;
+
+/** Where the field that is typed in stands in a scroller. Browsers keep it in view themselves. */
+function measureField(scroller: Scroller | null) {
+  if (Platform.OS === 'web') return undefined;
+  const view = scroller as unknown as Element | null;
+  const field = TextInput.State.currentlyFocusedInput() as unknown as Element | null;
+  if (!scroller || !field || !view?.contains(field)) return undefined;
+  const scrollBy = (by: number) => scroller.scrollTo({ y: view.scrollTop + by, animated: false });
+  return { field: field.getBoundingClientRect(), window: view.getBoundingClientRect(), scrollBy };
+}
+
+/** For a scroller that a keyboard has made lower, maybe by the part with the field that called for it. */
+export function keepFieldInView(scroller: Scroller | null) {
+  const found = measureField(scroller);
+  const hidden = found ? found.field.bottom - found.window.bottom : 0;
+  if (hidden > 0) found?.scrollBy(hidden);
+}
