@@ -60,6 +60,19 @@ road('on a phone that lies on its side messages and tasks can be written', async
   await phone.type('Contact', 'ana@zidorizu.test');
 });
 
+road('on a phone that lies on its side the field that has just opened can be seen', async ({ start }) => {
+  const phone = await start({ isOnSide: true });
+  await phone.press(/^Menu(, |$)/);
+  await phone.press('Create a project or a portfolio');
+  await phone.press('Create a Project');
+  await phone.see('Template');
+  await phone.seeAtOnce('Give it a name');
+
+  phone.followLink('zidorizu://p_website/task/t_photos_demo');
+  await phone.press('Edit Cost');
+  await phone.seeAtOnce('Cost');
+});
+
 road('on a phone that lies on its side one can sign in and sign up', async ({ start }) => {
   const phone = await start({ isOnSide: true, memory: new Memory() });
   await phone.type('Work email', 'guest@zidorizu.test');

@@ -163,7 +163,7 @@ export async function startPhone({
     let last = '';
     return waitFor(`Nobody can tap ${label}`, () => {
       const found = look(label);
-      if (!found) return undefined;
+      if (!found || keyboard.isMoving()) return undefined;
       const target = found.view.name === 'RCTRawText' ? found.parent! : found.view;
       places.bringIntoView(target);
       const before = last;

@@ -18,3 +18,15 @@ export function keepFieldInView(scroller: Scroller | null) {
   const hidden = found ? found.field.bottom - found.window.bottom : 0;
   if (hidden > 0) found?.scrollBy(hidden);
 }
+
+/** For a scroller that reaches beneath the keyboard. False if there is no room for the whole field above `bottom`. */
+export function showWholeField(scroller: Scroller | null, bottom: number): boolean {
+  const found = measureField(scroller);
+  if (!found) return true;
+  if (found.field.height > bottom - found.window.top) return false;
+  const below = found.field.bottom - bottom;
+  const above = found.window.top - found.field.top;
+  if (below > 0) found.scrollBy(below);
+  else if (above > 0) found.scrollBy(-above);
+  return true;
+}

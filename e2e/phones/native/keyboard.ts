@@ -16,6 +16,9 @@ interface Parts {
 /** From the screen's lower edge. On a phone that lies on its side it leaves the app half of the screen. */
 const HEIGHTS = { ios: { upright: 336, onSide: 209 }, android: { upright: 280, onSide: 200 } };
 
+/** In this time the app makes room for it, and then brings the field into view. */
+const MOVING_MS = 100;
+
 const isField = ({ name }: View) => /TextInput/.test(name);
 
 /** The system's keyboard: it comes with the field that is typed in, and goes when that is left or has gone. */
@@ -25,6 +28,7 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
   const known = new Set<number>();
   let field: number | undefined;
   let height = 0;
+  let isMoving = false;
   const look = (tag: number | undefined) => list().find((view) => view.tag === tag);
 
   function tellShown(when: 'Will' | 'Did') {
@@ -40,7 +44,7 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
     const controller = list().find(({ name }) => name === 'KeyboardControllerView');
     if (controller) fire(controller, `top${event}`, data);
   }
-  function tellField() {
+  function tellPlace() {
     const view = look(field);
     if (!view) return;
     const { x, y, width, height } = find(view);
@@ -49,12 +53,17 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
       (outer) => /(?<!Horizontal)ScrollView$/.test(outer.name) && isAround(outer),
     );
     const layout = { x, y, width, height, absoluteX: x, absoluteY: y };
-    const caret = { x, y: height, position: 0 };
     tellController('FocusedInputLayoutChanged', {
       target: field,
       parentScrollViewTarget: scroller?.tag ?? -1,
       layout,
     });
+  }
+  function tellCaret() {
+    const view = look(field);
+    if (!view) return;
+    const { x, height } = find(view);
+    const caret = { x, y: height, position: 0 };
     tellController('FocusedInputSelectionChanged', {
       target: field,
       selection: { start: caret, end: caret },
@@ -64,15 +73,21 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
     const next = field === undefined ? 0 : openHeight;
     if (!next && !height) return;
     height = next;
-    tellField();
+    isMoving = true;
+    tellPlace();
+    tellCaret();
     tellShown('Will');
     const data = { height, progress: height ? 1 : 0, duration: 250, target: field ?? -1 };
     tellController('KeyboardMoveStart', data);
-    // By then what scrolls has made room for it below its content.
-    later(() => {
+    const event = height ? 'Show' : 'Hide';
+    tell(`KeyboardController::keyboardWill${event}`, data);
+    if (isAndroid) tellShown('Did'); // as soon as it begins to move
+    setTimeout(() => {
       for (const step of ['', 'End']) tellController(`KeyboardMove${step}`, data);
-      tellShown('Did');
-    });
+      tell(`KeyboardController::keyboardDid${event}`, data);
+      if (!isAndroid) tellShown('Did');
+      setTimeout(() => (isMoving = false), MOVING_MS);
+    }, MOVING_MS);
   }
   function leave(tag: number) {
     if (field !== tag) return;
@@ -91,13 +106,16 @@ export function createKeyboard({ isAndroid, screen, list, find, fire, tell, late
   }
   return {
     getHeight: () => height,
+    isMoving: () => isMoving,
     enter,
     leave: () => field !== undefined && leave(field),
     /** by the app */
     command(view: View, name: string) {
       if (name === 'focus') later(() => enter(view));
       if (name === 'blur') later(() => leave(view.tag));
-      if (name === 'synchronizeFocusedInputLayout') tellField();
+      if (name !== 'synchronizeFocusedInputLayout') return;
+      tellPlace();
+      later(() => tell('KeyboardController::layoutDidSynchronize', {}));
     },
     /** Some fields ask for it as soon as they are there. */
     followViews() {

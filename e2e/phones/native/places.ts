@@ -66,7 +66,7 @@ export function createPlaces({ screen, getBoxes, getKeyboard, fire, change }: Pa
     }
     return isFree(view);
   }
-  function scroll(scroller: Box, to: { x: number; y: number }) {
+  function scroll(scroller: Box, to: { x: number; y: number }, isByHand = false) {
     const { width, height } = findContent(scroller);
     const limit = (value: number, most: number) => Math.max(0, Math.min(value, most));
     const contentOffset = {
@@ -75,13 +75,17 @@ export function createPlaces({ screen, getBoxes, getKeyboard, fire, change }: Pa
     };
     const before = getOffset(scroller);
     if (contentOffset.x === before.x && contentOffset.y === before.y) return;
+    const tell = (event: string) =>
+      fire(scroller.view, event, {
+        contentOffset: getOffset(scroller),
+        contentSize: { width, height },
+        layoutMeasurement: { width: scroller.width, height: scroller.height },
+      });
+    if (isByHand) tell('topScrollBeginDrag');
     offsets.set(scroller.view.tag, contentOffset);
     change();
-    fire(scroller.view, 'topScroll', {
-      contentOffset,
-      contentSize: { width, height },
-      layoutMeasurement: { width: scroller.width, height: scroller.height },
-    });
+    tell('topScroll');
+    if (isByHand) tell('topScrollEndDrag');
   }
 
   const toList = ({ x, y, width, height }: Place) => [x, y, width, height];
@@ -110,10 +114,14 @@ export function createPlaces({ screen, getBoxes, getKeyboard, fire, change }: Pa
         const lowest = Math.min(outer.y + outer.height, getLowest());
         const isBelow = inner.y < outer.y || inner.y + inner.height > lowest;
         if (isBeside || isBelow)
-          scroll(box, {
-            x: isBeside ? x + inner.x - outer.x : x,
-            y: isBelow ? y + inner.y - (outer.y + lowest - inner.height) / 2 : y,
-          });
+          scroll(
+            box,
+            {
+              x: isBeside ? x + inner.x - outer.x : x,
+              y: isBelow ? y + inner.y - (outer.y + lowest - inner.height) / 2 : y,
+            },
+            true,
+          );
       }
     },
     command(view: View, name: string, [x, y]: number[]) {

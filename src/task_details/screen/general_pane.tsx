@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { isAndroid } from '@/core/config';
 import type { Theme } from '@/core/theme';
 import { trackEvent } from '@/core/tracking';
@@ -32,6 +32,12 @@ const makeStyles = (theme: Theme) =>
     },
   });
 
+/** With what stands above, a keyboard and the field in use take this much: small phones have little more. */
+const TAKEN_HEIGHT = 560;
+
+const useRoomBelowField = () =>
+  Math.min(isAndroid ? 150 : 100, Math.max(0, useWindowDimensions().height - TAKEN_HEIGHT));
+
 /** What a task says and has, apart from its subtasks and comments. */
 export function GeneralPane({ task }: { task: TaskRecord }) {
   const styles = useStyled(makeStyles);
@@ -55,7 +61,7 @@ export function GeneralPane({ task }: { task: TaskRecord }) {
       <KeyboardAwareScrollView
         ref={useKeptScroll()}
         ScrollViewComponent={isSubtask ? ReorderablePage : undefined}
-        bottomOffset={isAndroid ? 150 : 100}
+        bottomOffset={useRoomBelowField()}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
