@@ -23,6 +23,9 @@ const MAX_OFFSET_MS = 500;
 // ahead by the time that the last one took.
 let sendOffsetMs = FIRST_OFFSET_MS;
 
+/** A message stays on its way when its team is left. Whoever comes back before it has arrived finds it as failed. */
+const onTheirWay = new Map<Id, Promise<unknown>>();
+
 /**
  * Shows the message at once and sends it. One that can't be sent stays in the list as failed, with all that it takes
  * to send it again; one with files is listed when it has arrived, and its files show as uploads until then.
@@ -54,7 +57,9 @@ export async function sendMessage(fragment: MessageFragment): Promise<MessageRec
     dispatchPromise({ type: 'FILE_UPLOAD_START', payload: { file: toUploadRow(file) } }),
   );
   if (!files) keepUnsent(message as StoredMessage);
-  const sent = await dispatchPromise({ type: 'MESSAGE_SEND_REQUESTED', payload: { message } });
+  const sending = dispatchPromise({ type: 'MESSAGE_SEND_REQUESTED', payload: { message } });
+  onTheirWay.set(id, sending);
+  const sent = await sending.finally(() => onTheirWay.delete(id));
   if (!files) forgetUnsent(id);
   if (!files) sendOffsetMs = Math.min(Date.now() - startedAt, MAX_OFFSET_MS);
   return sent;
@@ -73,6 +78,8 @@ export async function sendAgain(id: Id): Promise<void> {
     const setLoading = (loading: boolean) =>
       void dispatchPromise({ type: 'MESSAGE_SET_LOADING', payload: { id, loading } });
     setLoading(true);
+    await onTheirWay.get(id)?.catch(() => undefined);
+    if (countDepartures() !== start) return; // it waits in the team that was left
     try {
       await fetchMessagesSince(failed);
     } catch {

@@ -1,6 +1,6 @@
 import { root } from '@/frame/root_worker';
 import { AjaxService } from '@/core/request';
-import { rejectMessage, sendMessage } from '@/domain/messages/actions';
+import { rejectMessage, sendAgain, sendMessage } from '@/domain/messages/actions';
 import { startSession } from '@/domain/session/leave';
 import { setAuthDetails } from '@/domain/session/session';
 import { storage } from '@/platform/storage';
@@ -98,6 +98,27 @@ describe('a word that is sent twice', () => {
     fetched(toCopy('m1'));
     expect(getIds()).toHaveLength(2);
   });
+});
+
+it('doesn’t send a message twice whose first try was still on its way when the team was left', async () => {
+  const message = { id: 'm1', chat: 'c1', author: 'me', type: 'text', text: 'Slow' };
+  const arrived: object[] = [];
+  let arrive = () => {};
+  const journey = new Promise<void>((resolve) => (arrive = resolve));
+  service.mockImplementation(async ({ method }) => {
+    if (method === 'get') return { data: { messages: [...arrived] } };
+    await journey;
+    arrived.push({ ...message, created_at: new Date().toISOString() });
+    return { data: { data: arrived.at(-1) } };
+  });
+  const first = send('Slow');
+  await startAgain();
+  const again = sendAgain(getMessages()[0]!.id);
+  await new Promise((resolve) => setTimeout(resolve));
+  arrive();
+  await Promise.all([first, again]);
+  expect(getMessages().map(({ id }) => id)).toEqual(['m1']);
+  expect(service.mock.calls.filter(([{ method }]) => method === 'post')).toHaveLength(1);
 });
 
 it('brings it back to nobody else, be it that they sign in over the session', async () => {
