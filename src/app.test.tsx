@@ -1,6 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useEffect } from 'react';
 import { App, prepareApp } from '@/app';
 import { getTeamTokens, login } from '@/domain/session/calls';
 import { readLoginDetails, saveAuth, setAuthDetails, type SessionValues } from '@/domain/session/session';
@@ -35,6 +36,8 @@ const getSentUrls = () => sent.mock.calls.map(([{ url }]) => url);
 const world = new World();
 const service = createServer(createHandler({ world, dropSockets() {} }));
 const shown: string[] = [];
+/** Who was signed in when "My Work" went: screens save then what was typed in them. */
+const leftAs: unknown[] = [];
 let session: SessionValues;
 
 /** Everything else is answered as always. */
@@ -62,7 +65,11 @@ beforeAll(async () => {
   host.on('didAppear', ({ componentName }) => shown.push(componentName));
   prepareApp();
   // What is tested here is what stands around the screens.
-  for (const id of [MY_WORK, TASK_SINGLE]) host.register(id, () => () => null);
+  const Screen = () => {
+    useEffect(() => () => void leftAs.push(store.getState().auth.masterToken), []);
+    return null;
+  };
+  for (const id of [MY_WORK, TASK_SINGLE]) host.register(id, () => Screen);
   rootComponent(() => () => null, 'zidorizu.parts.Sidebar');
 
   const { master_token } = await login({ email: 'demo@zidorizu.test', password: 'demo' });
@@ -143,6 +150,8 @@ it('leaves the session alone until a link has proved its token and the user agre
   await openLink(`zidorizu://login-token/${guest.master_token}&utm=mail`);
   const change = await screen.findByText('Change account');
   expect(store.getState().auth.masterToken).toBe(session.masterToken);
+  leftAs.length = 0;
   fireEvent.click(change);
   await waitFor(() => expect(store.getState().auth.masterToken).toBe(guest.master_token));
+  expect(leftAs).toEqual([session.masterToken]);
 });

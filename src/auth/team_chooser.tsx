@@ -6,8 +6,8 @@ import { fetchLinkedTeams, fetchTeams } from '@/api/teams';
 import { fetchCurrentUser } from '@/api/users';
 import { hideAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
-import { auth, signup, type ScreenProps } from '@/navigation/layouts';
-import { dismissModal, pop, push, setRoot, showModal } from '@/navigation/openers';
+import { signup, type ScreenProps } from '@/navigation/layouts';
+import { dismissModal, pop, push, showModal } from '@/navigation/openers';
 import type { TEAM_CHOOSER } from '@/navigation/screens';
 import type { Theme } from '@/core/theme';
 import type { TeamRecord } from '@/store/records';
@@ -16,7 +16,7 @@ import { BusyButton } from '@/ui/busy_button';
 import { RightIcon } from '@/ui/icon';
 import { useStyled } from '@/ui/use_styled';
 import { enterTeam } from '@/domain/session/enter';
-import { startSession } from '@/domain/session/leave';
+import { closeScreens, startSession } from '@/domain/session/leave';
 import { useSubmit } from '@/ui/use_submit';
 
 /** A team of the account, or with `masterToken` one of an account that is linked to it. */
@@ -48,15 +48,14 @@ export function TeamChooserScreen({
   const enter = (team: Choice) => {
     decided.current = true;
     const known = team.masterToken ? undefined : teamTokens.find((entry) => entry.team.url === team.url);
-    submit(
-      () =>
-        enterTeam({
-          masterToken: team.masterToken ?? masterToken,
-          teamToken: known?.token, // a missing one is fetched when the team opens
-          teamUrl: team.url,
-        }),
-      showFailure,
-    );
+    submit(async () => {
+      if (standalone) await closeScreens();
+      await enterTeam({
+        masterToken: team.masterToken ?? masterToken,
+        teamToken: known?.token, // a missing one is fetched when the team opens
+        teamUrl: team.url,
+      });
+    }, showFailure);
   };
 
   const load = () =>
@@ -99,7 +98,7 @@ export function TeamChooserScreen({
     decided.current = true;
     submit(async () => {
       // Over the team of another account: that one has to go first.
-      if (standalone) setRoot(auth());
+      if (standalone) await closeScreens();
       await startSession({ masterToken });
       if (standalone) showModal(signup({ step: 'team', standalone }));
       else await push(componentId, signup({ step: 'team' }));

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
 import { getTeamTokens } from '@/domain/session/calls';
 import { enterTeam } from '@/domain/session/enter';
-import { startSession } from '@/domain/session/leave';
+import { closeScreens, startSession } from '@/domain/session/leave';
 import { mayChangeAccount } from '@/domain/session/may_leave';
 import { isSameAccount } from '@/domain/session/origin';
 import { createAlert } from '@/core/alerts';
 import { getTokenParam } from '@/core/device';
 import { isRefusal } from '@/core/request';
-import { auth, signup, teamChooser } from '@/navigation/layouts';
-import { setRoot, showModal } from '@/navigation/openers';
+import { signup, teamChooser } from '@/navigation/layouts';
+import { showModal } from '@/navigation/openers';
 import { openPathname } from '@/domain/path_navigator';
 import { LOGIN, MY_WORK } from '@/navigation/screens';
 import { host } from '@/navigation';
@@ -34,13 +34,14 @@ const firstScreen = new Promise<void>((resolve) => {
 
 async function signIn(masterToken: string, teamTokens: TeamTokenEntry[]): Promise<void> {
   const [only, ...others] = teamTokens;
-  if (only && !others.length) await enterTeam({ masterToken, teamToken: only.token, teamUrl: only.team.url });
-  else showModal(teamChooser({ masterToken, teamTokens, standalone: true }));
+  if (!only || others.length) return showModal(teamChooser({ masterToken, teamTokens, standalone: true }));
+  await closeScreens();
+  await enterTeam({ masterToken, teamToken: only.token, teamUrl: only.team.url });
 }
 
 /** For a new account whose sign-up goes on in the app: it has no team yet. */
 async function continueSignup(masterToken: string): Promise<void> {
-  setRoot(auth());
+  await closeScreens();
   await startSession({ masterToken });
   showModal(signup({ step: 'team', standalone: true }));
 }

@@ -97,6 +97,12 @@ function replaceSession(
   return saved;
 }
 
+/** Before another account is signed in over the open one: what was typed goes out with its screens, as its writer's. */
+export async function closeScreens(): Promise<void> {
+  setRoot(auth());
+  await delay(SCREEN_CHANGE_MS);
+}
+
 /** Signs an account in, for the next starts too. One that is signed in over another logs that one out. */
 export async function startSession(next: SessionValues): Promise<void> {
   const current = getMasterToken();
