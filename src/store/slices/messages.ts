@@ -100,16 +100,17 @@ function mergeByNewest(held: StoredMessage[], page: StoredMessage[]): StoredMess
 function mergePage(items: StoredMessage[], page: StoredMessage[]): StoredMessage[] {
   // Mostly none is on its way, and to look for each of the page in a long list takes phones long.
   const stored = items.some(getFragment) ? page.reduce(takeArrived, items) : items;
-  const held = new Map(stored.filter(({ loading, error }) => !loading && !error).map((one) => [one.id, one]));
+  const ids = new Set(page.map(({ id }) => id));
+  const copies = stored.filter(({ id }) => ids.has(id));
+  const held = new Map(copies.filter(({ loading, error }) => !loading && !error).map((one) => [one.id, one]));
   if (page.every(({ id }) => held.has(id) && !held.get(id)!.shouldRefetch)) return stored;
-  const sentAs = new Map(stored.flatMap((message) => (message.sentAs ? [[message.id, message.sentAs]] : [])));
+  const sentAs = new Map(copies.flatMap((message) => (message.sentAs ? [[message.id, message.sentAs]] : [])));
   const fetched = page.map((message) =>
     sentAs.has(message.id) ? { ...message, sentAs: sentAs.get(message.id) } : message,
   );
   const news = page.filter(({ id }) => !held.has(id));
-  const arrived = new Set(fetched.map(({ id }) => id));
   return mergeByNewest(
-    dropRecords(dropArrived(stored, news), ({ id }) => arrived.has(id)),
+    dropRecords(dropArrived(stored, news), ({ id }) => ids.has(id)),
     removeDupes(fetched),
   );
 }
@@ -183,7 +184,7 @@ function dropArrived(items: StoredMessage[], news: StoredMessage[]): StoredMessa
       if (copy) copies.add(copy);
       return copy;
     });
-  return dropRecords(items, (message) => arrived.includes(message));
+  return arrived.length ? dropRecords(items, (message) => arrived.includes(message)) : items;
 }
 
 /**
