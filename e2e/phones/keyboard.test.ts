@@ -15,6 +15,14 @@ road('the field in use stays above the keyboard, and beneath it one tap is enoug
   await phone.see('Copy WEB-5');
 });
 
+road('what makes a new task stands above the keyboard', async ({ start }) => {
+  const phone = await start({ link: 'zidorizu://p_website/task' });
+  await phone.press('Add task');
+  await phone.type('Name', 'Ask Jonas');
+  await phone.press('Create Task');
+  await phone.see(/^Ask Jonas/);
+});
+
 road('people can be looked for and chosen above the keyboard', async ({ start }) => {
   const phone = await start();
   await openTask(phone);

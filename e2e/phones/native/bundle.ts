@@ -33,12 +33,15 @@ function leaveOutSecondThread(code: string): string {
   begin('runOnUIAsync(worklet, ...args)', 'return Promise.resolve().then(() => worklet(...args));');
   begin('executeOnUIRuntimeSync(worklet)', 'return (...args) => worklet(...args);');
   begin('installRNBindingsOnUIRuntime()', 'return;');
-  // In browsers these have no events of native views, and don't scroll.
+  // In browsers these have no events of native views, and don't scroll. Some views are given themselves, not by their tags.
   change(
     'registerForEvents(_viewTag, _fallbackEventName) {',
-    'registerForEvents(tag) { hearView(tag, this);',
+    'registerForEvents(view) { hearView(view.__nativeTag ?? view, this);',
   );
-  change('unregisterFromEvents(_viewTag) {', 'unregisterFromEvents(tag) { leaveView(tag, this);');
+  change(
+    'unregisterFromEvents(_viewTag) {',
+    'unregisterFromEvents(view) { leaveView(view.__nativeTag ?? view, this);',
+  );
   begin('scrollToDefault()', 'const [ref, x, y] = arguments; return ref.current?.scrollTo({ x, y });');
   return code;
 }
