@@ -44,6 +44,10 @@ road('people can be looked for and chosen above the keyboard', async ({ start })
 road('on a phone that lies on its side messages and tasks can be written', async ({ start }) => {
   const phone = await start({ isOnSide: true });
   await openTask(phone);
+  for (const entry of ['Task menu', 'Edit Task Name']) await phone.press(entry);
+  await phone.type('Give it a name...', 'Choose five photos');
+  await phone.press('Update');
+  await phone.see('Choose five photos');
   await phone.type('Page', 'zidorizu.test/farms');
   await phone.closeKeyboard();
   await phone.press(/^Subtasks/);

@@ -9,6 +9,7 @@ import { getHeaderTextStyle, useTheme, type Theme } from '@/core/theme';
 import { useAnnouncement } from './announce';
 import { CloseIcon, EmptyIcon } from './icon';
 import { IconButton } from './icon_button';
+import { KeyboardAwareScrollView } from './keyboard_aware_scroll_view';
 import { narrow } from './narrow';
 import { Sheet, type SheetHandle, type SheetProps } from './sheet';
 import { useOnBack } from './use_on_back';
@@ -58,6 +59,20 @@ export function GenericModalScreen({ componentId, children }: { componentId: str
     <SafeAreaView edges={['bottom']} style={[modalScreenStyles.container, styles.background]}>
       <View style={[modalScreenStyles.containerInner, narrow]}>{children}</View>
     </SafeAreaView>
+  );
+}
+
+/** Below the last field stands what sends the form. */
+const BUTTON_ROOM = 76;
+
+/** For a short form. It scrolls where the keyboard, or a long text, leaves too little room for all of it. */
+export function FormModalScreen({ componentId, children }: { componentId: string; children?: ReactNode }) {
+  return (
+    <GenericModalScreen componentId={componentId}>
+      <KeyboardAwareScrollView bottomOffset={BUTTON_ROOM} keyboardShouldPersistTaps="handled">
+        {children}
+      </KeyboardAwareScrollView>
+    </GenericModalScreen>
   );
 }
 

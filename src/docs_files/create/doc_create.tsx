@@ -9,8 +9,7 @@ import { push } from '@/navigation/openers';
 import { PROJECT, type DOC_CREATE } from '@/navigation/screens';
 import type { Id } from '@/store/records';
 import { AddForm } from '@/ui/add_form';
-import { KeyboardAwareScrollView } from '@/ui/keyboard_aware_scroll_view';
-import { GenericModalScreen } from '@/ui/screen';
+import { FormModalScreen } from '@/ui/screen';
 import { TemplateSelector } from '@/shared/template_selector';
 import { useFormProject } from '@/shared/use_form_project';
 import { useIsThere } from '@/ui/use_is_there';
@@ -54,19 +53,17 @@ export function DocCreateScreen({
     });
 
   return (
-    <GenericModalScreen componentId={componentId}>
-      <KeyboardAwareScrollView keyboardShouldPersistTaps="handled">
-        <View style={styles.template}>
-          <TemplateSelector type={TemplateType.DOCUMENT} onChange={setTemplateId} />
-        </View>
-        <AddForm
-          btnText="Add Doc"
-          loading={loading}
-          onSubmit={(name) => inProject((project) => add(name, project))}
-        />
-      </KeyboardAwareScrollView>
+    <FormModalScreen componentId={componentId}>
+      <View style={styles.template}>
+        <TemplateSelector type={TemplateType.DOCUMENT} onChange={setTemplateId} />
+      </View>
+      <AddForm
+        btnText="Add Doc"
+        loading={loading}
+        onSubmit={(name) => inProject((project) => add(name, project))}
+      />
       {question}
-    </GenericModalScreen>
+    </FormModalScreen>
   );
 }
 

@@ -6,7 +6,7 @@ import { createTaskGroup } from '@/domain/task_groups/actions';
 import { createTask, updateTask } from '@/domain/tasks/actions';
 import { useTask } from '@/domain/tasks/hooks';
 import type { Id } from '@/store/records';
-import { GenericModalScreen } from '@/ui/screen';
+import { FormModalScreen } from '@/ui/screen';
 import { AddForm } from '@/ui/add_form';
 import { useFormProject } from '@/shared/use_form_project';
 import { useSubmit } from '@/ui/use_submit';
@@ -27,14 +27,14 @@ export function TaskGroupCreateScreen({
       onComplete?.(componentId);
     });
   return (
-    <GenericModalScreen componentId={componentId}>
+    <FormModalScreen componentId={componentId}>
       <AddForm
         btnText="Add List"
         loading={loading}
         onSubmit={(name) => inProject((project) => send(name, project))}
       />
       {question}
-    </GenericModalScreen>
+    </FormModalScreen>
   );
 }
 
@@ -53,9 +53,9 @@ export function TaskCreateScreen({
       onComplete?.();
     });
   return (
-    <GenericModalScreen componentId={componentId}>
+    <FormModalScreen componentId={componentId}>
       <AddForm btnText="Add Task" loading={loading} onSubmit={send} />
-    </GenericModalScreen>
+    </FormModalScreen>
   );
 }
 
@@ -69,8 +69,8 @@ export function TaskEditScreen({ componentId, taskId, onComplete }: ScreenProps<
       onComplete?.();
     });
   return (
-    <GenericModalScreen componentId={componentId}>
+    <FormModalScreen componentId={componentId}>
       <AddForm value={name} btnText="Update" loading={loading} onSubmit={send} />
-    </GenericModalScreen>
+    </FormModalScreen>
   );
 }
