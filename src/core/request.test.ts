@@ -181,6 +181,13 @@ it('counts a success without content as a silent failure, and one that is no JSO
   expect(() => validateResponse({ data: { id: 0 } }, 'id')).toThrow('Invalid response');
 });
 
+it('gives an empty list where the service writes null for one, and leaves every other null', async () => {
+  const body = { items: [{ labels: null, fields: null, due_date: null, attachments: [{ labels: null }] }] };
+  answer = { status: 200, body: JSON.stringify(body) };
+  const { data } = await AjaxService({ method: 'get', url: 'tasks' });
+  expect(data.items).toEqual([{ labels: [], fields: null, due_date: null, attachments: [{ labels: [] }] }]);
+});
+
 it('keeps running in the background until the last request has ended', async () => {
   const log: string[] = [];
   jest.spyOn(backgroundTimer, 'start').mockImplementation(() => void log.push('start'));

@@ -2,7 +2,7 @@ import { config } from '@/core/config';
 import { logError } from '@/core/crash_reports';
 import { setServerTime } from '@/core/dates';
 import { getDeviceId, getTimestampValue, getVersion } from '@/core/device';
-import { cleanObject } from '@/core/utils';
+import { cleanObject, fillLists } from '@/core/utils';
 import { backgroundTimer } from '@/platform/background_timer';
 
 export interface RequestConfig {
@@ -126,7 +126,7 @@ async function send(request: RequestConfig, token: Token): Promise<any> {
     const facts = { status, statusText, config: sent, ...(response !== undefined && { response }) };
     throw new RequestError(`Request failed with status code ${status}`, facts);
   }
-  const data = JSON.parse(responseText);
+  const data = fillLists(JSON.parse(responseText));
   if (!data) {
     throw new RequestError('No data', { config: sent, response: { status: 'no data' }, silent: true });
   }

@@ -99,6 +99,16 @@ it('joins the team and the open rooms on each connection, and tells of it', () =
   expect(joined.mock.calls.map(([event]) => event)).toEqual([{ type: 'document', id: 'open' }]);
 });
 
+it('hands on empty lists that the service writes as null, but no step of a doc otherwise than it came', () => {
+  const heard = jest.fn();
+  for (const type of ['message_added', 'doc_change']) connection.socketEmitter.on(type, heard);
+  const message = { id: 'm1', attachments: null, text: null };
+  const step = { id: 'd1', changes: [{ attrs: { hidden: null } }] };
+  last().fire('event', { type: 'message_added', payload: message });
+  last().fire('event', { type: 'doc_change', payload: JSON.parse(JSON.stringify(step)) });
+  expect(heard.mock.calls.map(([event]) => event)).toEqual([{ ...message, attachments: [] }, step]);
+});
+
 it('leaves a room with the last screen that is in it', () => {
   connection.connectToRoom('document', 'd1');
   connection.connectToRoom('document', 'd1');

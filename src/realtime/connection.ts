@@ -4,6 +4,7 @@ import { getDeviceId, getTokenParam } from '@/core/device';
 import { alreadyTold } from '@/core/errors';
 import { logError } from '@/core/log';
 import { remoteLog } from '@/core/service_calls';
+import { fillLists } from '@/core/utils';
 import { setSocketErrorState } from '@/domain/app/actions';
 import { fetchProjects } from '@/domain/projects/actions';
 import { fetchRoles } from '@/domain/roles/actions';
@@ -120,7 +121,7 @@ export function createConnection() {
       lastEventMs = Date.now();
       noteAnswer();
       if (frame.type === 'pong') clearTimeout(answerTimer);
-      else frames.receive(frame);
+      else frames.receive(fillLists(frame));
     });
     opened.on('connect_error', () => setSocketErrorState(true));
     opened.on('socket_error', ({ message }) => {

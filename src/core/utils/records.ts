@@ -24,6 +24,33 @@ export function cleanObject(record: object | null | undefined) {
   return Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== undefined));
 }
 
+const LISTS = new Set(
+  (
+    'assignees associations attachments checklists disabled_modules documents folder_stack goals heardBy hidden ' +
+    'hidden_for items labels linked_tasks meeting_ids members options passed_tours permissions project_modules ' +
+    'projects reactions repliers seen_by skipped_help teams'
+  ).split(' '),
+);
+
+/** A doc's text and the steps of its editor. */
+const NOT_RECORDS = new Set(['changes', 'content']);
+
+/**
+ * A service may write an empty list as null. Whoever reads a record says what a missing list means, but not what null
+ * does, so it becomes an empty one in what has just been parsed. The `fields` of a record aren't among them: null says
+ * that its values have to be fetched.
+ */
+export function fillLists<Parsed>(parsed: Parsed): Parsed {
+  const record = parsed as Record<string, unknown>;
+  for (const key in record) {
+    const value = record[key];
+    if (value === null) {
+      if (LISTS.has(key)) record[key] = [];
+    } else if (typeof value === 'object' && !NOT_RECORDS.has(key)) fillLists(value);
+  }
+  return parsed;
+}
+
 // The service's ids have no "-", so none of them can look like one of ours.
 const TEMP_PREFIX = 'temp-';
 let tempIds = 0;
