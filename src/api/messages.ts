@@ -75,7 +75,7 @@ export const sendMessage = restCall(
         external_files: filledList(message.files?.filter(isOutside).map((file) => file.serviceProps)),
         plenor_files: message.plenor_files,
         doc_attachment: message.doc_attachment,
-        hidden: message.hidden,
+        hidden: filledList(message.hidden),
         audio_duration: message.audio_duration,
       }),
       {
