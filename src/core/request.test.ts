@@ -2,7 +2,7 @@ import { createServer, type IncomingHttpHeaders, type Server } from 'http';
 import type { AddressInfo } from 'net';
 import { config } from '@/core/config';
 import { startCrashReports, type CrashReport } from '@/core/crash_reports';
-import { AjaxService, connectSession, holdSession, validateResponse } from '@/core/request';
+import { AjaxService, connectSession, holdSession, isRefusal, validateResponse } from '@/core/request';
 import { convertToFormData } from '@/core/utils';
 import { backgroundTimer } from '@/platform/background_timer';
 
@@ -179,6 +179,19 @@ it('counts a success without content as a silent failure, and one that is no JSO
   answer = { status: 200, body: '<html>' };
   await expect(AjaxService({ method: 'get', url: 'tasks' })).rejects.toThrow(SyntaxError);
   expect(() => validateResponse({ data: { id: 0 } }, 'id')).toThrow('Invalid response');
+});
+
+it.each([
+  [401, '{"status":401}', true],
+  [401, '{"status":"error","message":"Unauthorized"}', true],
+  [401, 'Unauthorized', true],
+  [200, '{"status":404}', false],
+  [429, '{"status":429}', false],
+  [502, '<html>', false],
+])('tells a refusal from a service that can’t answer: %i %s', async (status, body, isRefused) => {
+  answer = { status, body };
+  const outcome = AjaxService({ method: 'get', url: 'tasks' }).then(() => false, isRefusal);
+  expect(await outcome).toBe(isRefused);
 });
 
 it('gives an empty list where the service writes null for one, and leaves every other null', async () => {

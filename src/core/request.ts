@@ -46,7 +46,8 @@ const BUSY = [408, 429];
  */
 export function isRefusal(error: unknown): boolean {
   const { status, response } = error as Partial<RequestError>;
-  const code = response?.status ?? status;
+  // The body may have a word for it.
+  const code = Number(response?.status) || status || 0;
   return code >= 400 && code < 500 && !BUSY.includes(code);
 }
 
