@@ -241,6 +241,23 @@ test('the calendar offers another try, and catches up after a break', async () =
   await page.getByRole('button', { name: 'Call the plumber 11:45 - 12:00' }).waitFor();
 });
 
+test('whole days keep their dates when the phone comes into another time zone', async () => {
+  const page = await enter('demo', ''); // the browser's own, since one that a page begins with stays
+  const seeDay = () => page.getByRole('img', { name: 'Stocktaking all day' }).waitFor();
+  await openCalendar(page);
+  await press(page, /^Thursday 12 March/);
+  await seeDay();
+
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setTimezoneOverride', { timezoneId: 'America/New_York' });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.getByRole('img', { name: 'Dentist 4:00 - 5:00' }).waitFor();
+  await press(page, 'Next week');
+  await page.getByRole('button', { name: 'Thursday, 19 March: hold an hour' }).waitFor();
+  await press(page, 'Previous week');
+  await seeDay();
+});
+
 test('a guest has a calendar, and sees who has worked on a task', async () => {
   const guest = await enter('guest');
   await openCalendar(guest);

@@ -7,12 +7,15 @@ import { appState } from '@/platform/app_state';
 
 const getUtcOffset = () => new Date().getTimezoneOffset();
 
+/** In minutes. It follows the device into another time zone. */
+export const useUtcOffset = () => useSyncExternalStore(appState.subscribe, getUtcOffset, getUtcOffset);
+
 /** Dates are shown as the user likes them, and days counted as the team does. */
 export function LocaleProvider({ children }: { children: ReactNode }) {
   const { date_format, time_format, week_start, language } = useCurrentUser() ?? {};
   const ignoreWeekends = useCurrentTeam()?.ignore_weekends;
   // Written dates stay until the settings change, and in another time zone they read otherwise.
-  const utcOffset = useSyncExternalStore(appState.subscribe, getUtcOffset, getUtcOffset);
+  const utcOffset = useUtcOffset();
   const settings = useMemo(() => {
     const preferences = { date_format, time_format, week_start, language };
     const next = { ...makeLocaleSettings(preferences, ignoreWeekends), utcOffset };

@@ -4,6 +4,7 @@ import { useSelector } from 'react-redux';
 import { useUpdatingMemo } from '@/core/utils/use_updating_memo';
 import { tryAllAgain } from '@/domain/fetch_missing';
 import { NO_ITEMS } from '@/domain/list_selector';
+import { useUtcOffset } from '@/domain/locale';
 import { makeGetSortedOpenUserTasksAndSubtasks } from '@/domain/tasks/selectors';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { RootState } from '@/store/root_reducer';
@@ -25,7 +26,7 @@ export function CalendarScreen() {
   // Before the user is known the selector would give everybody's.
   const tasks = useSelector((state: RootState) => (userId ? getTasks(state.tasks.items, userId) : NO_ITEMS));
   const events = useSelector(({ externalCalendar }: RootState) => externalCalendar.events);
-  const items = getItems(events, tasks);
+  const items = getItems(events, tasks, useUtcOffset());
   const progress = useFetchProgress(userId);
 
   // Who opens the app in the morning sees the new day, not the one that was left in the evening.

@@ -8,7 +8,7 @@ const day = (date: string) => toDay(at(`${date}T12:00`));
 const hours = (item: { start: number; end: number } | null) =>
   item && [item.start, item.end].map((time) => new Date(time).toString().slice(4, 21));
 
-const event = (fields: object) => toEventItem({ id: 'e', ...fields } as CalendarEventRecord);
+const event = (fields: object) => toEventItem({ id: 'e', ...fields } as CalendarEventRecord, 0);
 const time = (dateTime: string, timeZone?: string) => ({ dateTime, timeZone });
 
 it.each<[string, object, string[] | null]>([
@@ -51,7 +51,7 @@ it.each<[string, object, string[] | null]>([
   expect(hours(event(fields))).toEqual(times);
 });
 
-const task = (fields: object) => toTaskItem({ id: 't', name: 'Bake', ...fields } as TaskRecord);
+const task = (fields: object) => toTaskItem({ id: 't', name: 'Bake', ...fields } as TaskRecord, 0);
 const iso = (date: string) => new Date(date).toISOString();
 
 it.each<[string, object, string[] | null]>([

@@ -19,23 +19,25 @@ export interface CalendarItem {
 const isTime = (hours: number, minutes: number, date: Date) =>
   date.getHours() === hours && date.getMinutes() === minutes;
 
-// Each record is read once: of thousands of events one may change.
+// Each record is read once in a time zone, which says where its days begin: of thousands of events one may change.
 
-export const toEventItem = weakMapMemoize((event: CalendarEventRecord): CalendarItem | null => {
-  const { id, name = '', provider = 'google', start, end, isAllDay } = event;
-  const [from, to] = [start, end].map((time) => time?.dateTime ?? time?.date);
-  if (!from || !to) return null;
-  const item = { id, title: name, type: provider };
-  if (!isAllDay && start.dateTime) {
-    const times = { start: readTime(start), end: readTime(end) };
-    return Number.isNaN(times.start + times.end) ? null : { ...item, ...times, allDay: false };
-  }
-  // Whole days are those that are written, wherever the user is. The last one ends with the midnight of `to`.
-  const first = readDateText(from);
-  const last = Math.max(first, readDateText(to) - 1);
-  if (Number.isNaN(last)) return null;
-  return { ...item, start: +getDayStart(first), end: endOfDay(getDayStart(last)).getTime(), allDay: true };
-});
+export const toEventItem = weakMapMemoize(
+  (event: CalendarEventRecord, _zone: number): CalendarItem | null => {
+    const { id, name = '', provider = 'google', start, end, isAllDay } = event;
+    const [from, to] = [start, end].map((time) => time?.dateTime ?? time?.date);
+    if (!from || !to) return null;
+    const item = { id, title: name, type: provider };
+    if (!isAllDay && start.dateTime) {
+      const times = { start: readTime(start), end: readTime(end) };
+      return Number.isNaN(times.start + times.end) ? null : { ...item, ...times, allDay: false };
+    }
+    // Whole days are those that are written, wherever the user is. The last one ends with the midnight of `to`.
+    const first = readDateText(from);
+    const last = Math.max(first, readDateText(to) - 1);
+    if (Number.isNaN(last)) return null;
+    return { ...item, start: +getDayStart(first), end: endOfDay(getDayStart(last)).getTime(), allDay: true };
+  },
+);
 
 const HAS_OFFSET = /(Z|[+-]\d\d:?\d\d)$/;
 
@@ -46,7 +48,7 @@ function readTime({ dateTime, date, timeZone }: CalendarTime): number {
   return (isPlain ? new Date(text) : parseFromTimeZone(text, timeZone)).getTime();
 }
 
-export const toTaskItem = weakMapMemoize((task: TaskRecord): CalendarItem | null => {
+export const toTaskItem = weakMapMemoize((task: TaskRecord, _zone: number): CalendarItem | null => {
   const { id, name, start_date, due_date, story_points } = task;
   const due = due_date ? new Date(due_date) : undefined;
   const dates = {
@@ -70,11 +72,15 @@ export const toTaskItem = weakMapMemoize((task: TaskRecord): CalendarItem | null
 
 const isShown = (item: CalendarItem | null): item is CalendarItem => !!item && item.end > item.start;
 
-/** Events first, then tasks. */
+/** Events first, then tasks. `zone`: the device's offset from UTC. */
 export const getItems = weakMapMemoize(
-  (events: readonly CalendarEventRecord[], tasks: readonly TaskRecord[]): readonly CalendarItem[] => [
-    ...events.map(toEventItem).filter(isShown),
-    ...tasks.map(toTaskItem).filter(isShown),
+  (
+    events: readonly CalendarEventRecord[],
+    tasks: readonly TaskRecord[],
+    zone: number,
+  ): readonly CalendarItem[] => [
+    ...events.map((event) => toEventItem(event, zone)).filter(isShown),
+    ...tasks.map((task) => toTaskItem(task, zone)).filter(isShown),
   ],
 );
 
