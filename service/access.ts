@@ -12,8 +12,7 @@ const projectIdOf = (row: Row): string | null => row.project ?? row.project_id ?
 const makerOf = (row: Row): string => row.created_by || row.author || row.uploader;
 
 function isHiddenFrom(team: Team, row: Row, member?: Row): boolean {
-  if (!row.hidden) return false;
-  if (row.hidden.includes(member?.role_id ?? member?.role) && makerOf(row) !== member?.id) return true;
+  if (row.hidden?.includes(member?.role_id ?? member?.role) && makerOf(row) !== member?.id) return true;
   const parent = team.tasks.get(row.task); // what belongs to a task is hidden with it
   return !!parent && isHiddenFrom(team, parent, member);
 }

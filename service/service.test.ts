@@ -380,6 +380,13 @@ test('a guest is refused what a guest may not see', async () => {
   expect(await guest.status(`GET tasks/${subtask.id}`)).toBe(404);
   expect((await guest.call(`GET tasks?task_id=${hidden.id}`)).tasks).toEqual([]);
   expect(await guest.status('PUT projects/p_roastery', { name: 'Mine' })).toBe(404);
+  const form = new FormData();
+  form.append('file', new Blob(['Ten percent']), 'Discounts.txt');
+  const [file] = (await mara.call(`POST files?task_id=${hidden.id}`, form)).files;
+  await mara.hears('file_added', ({ id }) => id === file.id);
+  expect(await guest.status(`GET files/${file.id}`)).toBe(404);
+  expect((await guest.call('GET api/search?type=file&query=discounts')).results).toEqual([]);
+  expect(guest.heard.some(({ type }) => type === 'file_added')).toBe(false);
   const chat = (await mara.call('GET projects/p_website')).general_discussion;
   const { messages } = await guest.call(`GET messages?chat_id=${chat}&limit=100`);
   expect(messages.length).toBeGreaterThan(40);

@@ -7,7 +7,7 @@ import { notify } from '../notify';
 import { takeAway } from '../removal';
 import { add, edit, idList, listed, target } from '../resource';
 import { show, showOne } from '../show';
-import { find, type Row, type Team } from '../world';
+import type { Row, Team } from '../world';
 
 // Files
 
@@ -51,9 +51,7 @@ function targetOf(call: TeamCall, given: Record<string, any>): Record<string, an
 }
 
 function tellAdded(call: TeamCall, file: Row): void {
-  const people = file.project
-    ? projectPeople(call.team, find(call.team.projects, file.project))
-    : [call.me.id];
+  const people = filePeople(call.team, file);
   const whole = showOne(call.team, 'files', file);
   call.world.tell(call.team, people, 'file_added', whole);
   call.world.tell(call.team, people, 'file_processed', whole);
