@@ -43,9 +43,8 @@ export const chatPeople = (team: Team, chat: Row): string[] =>
     ? projectPeople(team, team.projects.get(chat.project)!)
     : chat.members.map(({ id }: Row) => id);
 
-export const docPeople = (doc: Row): string[] => [
-  ...new Set([doc.author, ...doc.members.map(({ id }: Row) => id)]),
-];
+/** Its author is among its members, unless they have left its project. */
+export const docPeople = (doc: Row): string[] => doc.members.map(({ id }: Row) => id);
 
 /** A file that came with a message is seen by those who can read that. */
 export function filePeople(team: Team, file: Row): string[] {

@@ -59,15 +59,15 @@ export function notificationFor(
 const aboutWhich = (team: Team, about?: { id: string; task_id?: unknown }) =>
   team.tasks.get(String(about?.id)) ?? team.tasks.get(String(about?.task_id));
 
-/** None about a task that the member may not see any more, or from a chat that they have no more. */
+/** None about a task that the member may not see any more, or from a project or chat that they have no more. */
 export function notificationsOf(team: Team, member: Row): Row[] {
   const isSeen = seenBy(team, member);
   const isInChat = (chat?: Row) => !!chat && chatPeople(team, chat).includes(member.id);
-  return [...team.notifications.values()].filter(({ receiver, association }) => {
+  return [...team.notifications.values()].filter(({ receiver, association, project }) => {
     if (receiver.id !== member.id) return false;
-    const task = aboutWhich(team, association);
+    const place = aboutWhich(team, association) ?? (project && { id: '', project: project.id });
     const { chat_id } = association;
-    return (!task || isSeen(task)) && (!chat_id || isInChat(team.chats.get(chat_id)));
+    return (!place || isSeen(place)) && (!chat_id || isInChat(team.chats.get(chat_id)));
   });
 }
 

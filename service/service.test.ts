@@ -393,6 +393,20 @@ test('a guest is refused what a guest may not see', async () => {
   expect(messages.some((message: any) => message.hidden.includes('client'))).toBe(false);
 });
 
+test('whoever has left a project reads none of its docs and notifications', async () => {
+  const service = await start();
+  const [mara, ana] = await Promise.all([signIn(service, 'demo'), signIn(service, 'ana')]);
+  const own = await ana.call('POST docs', { project_id: 'p_website', name: 'Prices' });
+  const chat = (await mara.call('GET projects/p_website')).general_discussion;
+  await mara.call('POST messages', { chat_id: chat, text: '<@m_ana_demo> ready?' });
+  const getNews = async () =>
+    (await ana.call('GET notifications')).items.filter(({ project }: any) => project?.id === 'p_website');
+  expect(await getNews()).not.toEqual([]);
+  await mara.call('DELETE members/m_ana_demo?project_id=p_website');
+  expect(await getNews()).toEqual([]);
+  for (const id of [own.doc_id, 'd_handbook']) expect(await ana.status(`GET docs/${id}`)).toBe(404);
+});
+
 test('each call wants the token that it is made for', async () => {
   const service = await start();
   const mara = await signIn(service, 'demo');

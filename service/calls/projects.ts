@@ -109,12 +109,18 @@ function takeOut(call: TeamCall, project: Row, memberId: string): void {
       if (row.project === project.id) row.assignees = row.assignees.filter((id: string) => id !== memberId);
     }
   }
+  if (!projectPeople(team, project).includes(memberId)) {
+    for (const doc of team.docs.values()) {
+      if (doc.project === project.id) doc.members = doc.members.filter(({ id }: Row) => id !== memberId);
+    }
+  }
   world.tell(team, people, 'member_removed', { member_id: memberId, project_id: project.id });
   if (wasOwner) {
     const { id, owner, members } = project;
     world.tell(team, projectPeople(team, project), 'project_edited', { id, owner, members });
   }
   world.tell(team, [memberId], 'project_kicked', { project_id: project.id });
+  tellUnread(world, team, team.members.get(memberId)!);
 }
 
 export const leaveProjects = (call: TeamCall, memberId: string, projectId?: string) => {
