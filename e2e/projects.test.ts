@@ -158,7 +158,7 @@ test('walk through folders and back, and share a doc and a file', async () => {
 test('switch a module off, and take somebody out', async () => {
   const page = await app.newPage();
   const ana = await watchAs('ana');
-  const [asMara, asAna] = [await actAs(app.service, 'demo'), await actAs(app.service, 'ana')];
+  const asMara = await actAs(app.service, 'demo');
   await enterTeam(page);
   await openProject(page, 'New roastery');
   await press(ana, /^New roastery( \d+ unread)?$/);
@@ -174,8 +174,8 @@ test('switch a module off, and take somebody out', async () => {
   await press(page, 'Manage Members');
   await choose(page, /^Ana/);
   await checkAccess(page);
-  // What a colleague changes meanwhile stays.
-  await asAna('POST projects/p_roastery/invite_existing', { invitees: [{ email: 'lea@zidorizu.test' }] });
+  // What is changed elsewhere meanwhile stays.
+  await asMara('POST projects/p_roastery/invite_existing', { invitees: [{ email: 'lea@zidorizu.test' }] });
   await press(page, 'Update Project');
   await goneFrom(ana, /^New roastery( \d+ unread)?$/);
   const { members } = await asMara('GET projects/p_roastery');

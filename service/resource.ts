@@ -1,8 +1,8 @@
-import { peopleOf, seenBy } from './access';
+import { peopleOf, projectPeople, seenBy } from './access';
 import { done, page, take, type Calls, type TeamCall } from './call';
 import { takeAway } from './removal';
 import { show, showOne } from './show';
-import { find, type Row, type TableName, type Team } from './world';
+import { find, Refusal, type Row, type TableName, type Team } from './world';
 
 /** What the plain calls of a resource need to know: list, add, get, edit and remove. */
 export interface Kind {
@@ -38,6 +38,8 @@ export function target(call: TeamCall, kind: Kind, id = call.params.id): Row {
 }
 
 export function add(call: TeamCall, kind: Kind, given: Record<string, any>): Row {
+  const project = call.team.projects.get(given.project ?? given.project_id ?? given.projectId);
+  if (project && !projectPeople(call.team, project).includes(call.me.id)) throw new Refusal(404, 'Not found');
   const row = kind.blank({ created_by: call.me.id, ...given });
   call.team[kind.table].set(row.id, row);
   call.world.tell(

@@ -1,5 +1,6 @@
 import { calls } from './calls';
-import type { Call } from './call';
+import type { Call, TeamCall } from './call';
+import { checkRights } from './rights';
 import { Refusal, type Session, type World } from './world';
 
 interface Route {
@@ -64,7 +65,9 @@ export async function answer(request: Request): Promise<unknown> {
   if (!found) throw new Refusal(404, 'There is no such call');
   const session = sessionFor(request.world, found.route, request.headers.authorization);
   const query = Object.fromEntries(searchParams);
-  return (await found.route.answer({ ...request, ...session, query, params: found.params })) ?? {};
+  const call = { ...request, ...session, query, params: found.params };
+  if (found.route.token === 'team') checkRights(call as TeamCall, found.route.name);
+  return (await found.route.answer(call)) ?? {};
 }
 
 async function answerBatch(request: Request): Promise<unknown> {

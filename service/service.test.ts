@@ -407,6 +407,32 @@ test('whoever has left a project reads none of its docs and notifications', asyn
   for (const id of [own.doc_id, 'd_handbook']) expect(await ana.status(`GET docs/${id}`)).toBe(404);
 });
 
+test.each([
+  ['guest', 'PUT members/m_guest_demo', { role: 'manager' }],
+  ['guest', 'POST milestones', { project_id: 'p_website', name: 'Party' }],
+  ['guest', 'DELETE tasks/t_photos_demo', undefined],
+  ['ana', 'PUT projects/p_website', { name: 'Mine' }],
+  ['ana', 'DELETE members/m_guest_demo', undefined],
+  ['ana', 'POST teams/transfer', { member_id: 'm_ana_demo' }],
+  ['lea', 'POST projects', { name: 'Books' }],
+])("%s's role does not allow %s", async (name, request, body) => {
+  const member = await signIn(await start(), name);
+  expect(await member.status(request, body)).toBe(403);
+});
+
+test('a record may be changed by those to whom it belongs, and by roles that allow it', async () => {
+  const service = await start();
+  const [ana, guest, lea, mara] = await Promise.all(
+    ['ana', 'guest', 'lea', 'demo'].map((name) => signIn(service, name)),
+  );
+  expect(await ana!.status('PUT projects/p_autumn', { name: 'Winter menu' })).toBe(200);
+  const task = await guest!.call('POST tasks', { project_id: 'p_website', name: 'Frames' });
+  expect(await guest!.status(`DELETE tasks/${task.id}`)).toBe(200);
+  const role = (await mara!.call('GET roles')).find((one: any) => one.name === 'Bookkeeper');
+  await mara!.call(`PUT roles/permission/${role.id}`, { permission: 'createProject' });
+  expect(await lea!.status('POST projects', { name: 'Books' })).toBe(200);
+});
+
 test('each call wants the token that it is made for', async () => {
   const service = await start();
   const mara = await signIn(service, 'demo');

@@ -41,7 +41,8 @@ function targetOf(call: TeamCall, given: Record<string, any>): Record<string, an
   const { project_id, task_id, doc_id, folder_id } = given;
   const task = task_id ? target(call, kinds.tasks, task_id) : null;
   const doc = doc_id ? target(call, kinds.docs, doc_id) : null;
-  const project = task?.project ?? doc?.project ?? project_id ?? null;
+  const own = project_id ? target(call, kinds.projects, project_id).id : null;
+  const project = task?.project ?? doc?.project ?? own;
   return {
     project,
     folder: task || doc ? null : folderIn(call.team, folder_id, project, 'file'),

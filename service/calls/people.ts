@@ -4,6 +4,7 @@ import { done, page, pictureIn, take, type AccountCall, type Calls, type TeamCal
 import { invite, mailInvitation } from '../invite';
 import { kinds } from '../kinds';
 import { add, edit, idList, target } from '../resource';
+import { demand } from '../rights';
 import { showTeam } from '../show';
 import { find, Refusal, type Row, type Team, type World } from '../world';
 import { stopTimersOf } from './lists';
@@ -166,7 +167,13 @@ export const peopleCalls: Calls<TeamCall> = {
   'DELETE members/{id}': (call) => {
     const member = target(call, kinds.members);
     const { project_id, only_projects } = call.query;
-    if (project_id || only_projects === 'true') leaveProjects(call, member.id, project_id);
+    const isFromProject = !!project_id || only_projects === 'true';
+    const fromTeam = member.pending ? 'inviteToTeam' : 'removeFromTeam';
+    if (member !== call.me) {
+      const project = call.team.projects.get(project_id ?? '');
+      demand(call, isFromProject ? 'removeFromProject' : fromTeam, project?.owner);
+    }
+    if (isFromProject) leaveProjects(call, member.id, project_id);
     else removeMember(call, member);
     return done;
   },
@@ -253,6 +260,7 @@ export const peopleCalls: Calls<TeamCall> = {
     return done;
   },
   'POST teams/transfer': ({ team, world, me, body }) => {
+    if (team.record.owner !== me.id) throw new Refusal(403, 'Only the owner can hand over the workspace');
     const next = find(team.members, body.member_id);
     Object.assign(me, { role: body.role ?? 'manager' });
     Object.assign(next, { role: 'owner', role_id: null });
