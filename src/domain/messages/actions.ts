@@ -1,7 +1,7 @@
 import type * as api from '@/api/messages';
 import { CLOCKS_MS, toServerTime } from '@/core/dates';
 import { showFailure } from '@/core/errors';
-import { createTempId } from '@/core/utils';
+import { createTempId, delay } from '@/core/utils';
 import { toUploadRow, withUploadIds } from '@/domain/files/upload_rows';
 import { toTime } from '@/domain/sorting';
 import { countDepartures, dispatchPromise, store } from '@/store';
@@ -25,6 +25,9 @@ let sendOffsetMs = FIRST_OFFSET_MS;
 
 /** A message stays on its way when its team is left. Whoever comes back before it has arrived finds it as failed. */
 const onTheirWay = new Map<Id, Promise<unknown>>();
+
+/** One that hangs must not keep back the next try. */
+const LONGEST_WAIT_MS = 10_000;
 
 /**
  * Shows the message at once and sends it. One that can't be sent stays in the list as failed, with all that it takes
@@ -78,7 +81,8 @@ export async function sendAgain(id: Id): Promise<void> {
     const setLoading = (loading: boolean) =>
       void dispatchPromise({ type: 'MESSAGE_SET_LOADING', payload: { id, loading } });
     setLoading(true);
-    await onTheirWay.get(id)?.catch(() => undefined);
+    const firstTry = onTheirWay.get(id)?.catch(() => undefined);
+    if (firstTry) await Promise.race([firstTry, delay(LONGEST_WAIT_MS)]);
     if (countDepartures() !== start) return; // it waits in the team that was left
     try {
       await fetchMessagesSince(failed);

@@ -121,6 +121,19 @@ it('doesn’t send a message twice whose first try was still on its way when the
   expect(service.mock.calls.filter(([{ method }]) => method === 'post')).toHaveLength(1);
 });
 
+it('sends it again all the same when the first try hangs', async () => {
+  service.mockImplementation(({ method }) =>
+    method === 'get' ? Promise.resolve({ data: { messages: [] } }) : new Promise(() => {}),
+  );
+  void send('Slow');
+  await startAgain();
+  jest.useFakeTimers();
+  void sendAgain(getMessages()[0]!.id);
+  await jest.advanceTimersByTimeAsync(60_000);
+  jest.useRealTimers();
+  expect(service.mock.calls.filter(([{ method }]) => method === 'post')).toHaveLength(2);
+});
+
 it('brings it back to nobody else, be it that they sign in over the session', async () => {
   await setAuthDetails({ masterToken: 'mine' });
   await send('Mine');
