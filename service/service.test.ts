@@ -554,6 +554,7 @@ test('a removed message can no longer be read in the notifications about it', as
   const text = 'A secret, <@m_ana_demo>';
   const { data } = await mara.call('POST messages', { task_id: 't_photos_demo', text });
   await ana.hears('new_notification', ({ message }) => message === text);
+  await mara.call(`PUT messages/${data.id}`, { text: 'Nothing' }); // she was notified of the first text
   await mara.call(`DELETE messages/${data.id}`);
   await ana.hears('notification_update', ({ message }) => !message.includes('secret'));
   expect(JSON.stringify(await ana.call('GET notifications'))).not.toContain('A secret');

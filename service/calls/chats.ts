@@ -126,9 +126,9 @@ function notifyOfMessage(call: TeamCall, message: Row): void {
 }
 
 /** Whoever was notified of a message read its text there, and would go on doing so. */
-function forgetText({ team, world }: TeamCall, { id, text }: Row): void {
+function forgetText({ team, world }: TeamCall, { id }: Row): void {
   for (const notification of team.notifications.values()) {
-    if (notification.association.message_id !== id || notification.detailed_message !== text) continue;
+    if (notification.association.message_id !== id) continue;
     const changes = { message: '*This message has been removed*', detailed_message: '' };
     Object.assign(notification, changes);
     const receiver = team.members.get(notification.receiver.id);
