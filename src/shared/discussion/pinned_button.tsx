@@ -17,7 +17,7 @@ const openPinned = (id: Id) =>
       id,
       type: 'thread',
       showMessage: true,
-      title: 'Pinned Mesage', // so it is called in the service's other apps
+      title: 'Pinned Message',
       inputPlaceholder: 'Post a reply…',
       emptyText: 'Post a reply by typing below.',
     }),
