@@ -28,10 +28,10 @@ it.each([
 
 it.each([20_000, -20_000, 300])('knows the time of a service that is %s ms ahead', (aheadMs) => {
   jest.useFakeTimers({ now: 1_700_000_000_000 });
-  for (const journeyMs of [900, 20, 4000]) {
+  for (const journeyMs of [900, 20, 4000, 9000]) {
     jest.advanceTimersByTime(1230);
     const writtenMs = Date.now() + aheadMs - journeyMs;
-    setServerTime(new Date(writtenMs - (writtenMs % 1000)));
+    setServerTime(new Date(writtenMs - (writtenMs % 1000)), Date.now() - journeyMs);
   }
   const lateMs = toServerTime(0) - aheadMs;
   expect(lateMs).toBeGreaterThanOrEqual(-20);

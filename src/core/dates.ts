@@ -86,12 +86,15 @@ const TIME_STEP_MS = 1000;
 /** how far the service's clock is ahead by the answer that came quickest */
 let clockSkewMs: number | undefined;
 
-/** Takes over the service's clock; a device that is further off is left as it is, since its user may want that. */
-export function setServerTime(serverDate: Date): void {
+/**
+ * Takes over the service's clock; a device that is further off is left as it is, since its user may want that.
+ * `sentMs` is when the request went out: an answer that took long doesn't mean that a clock was changed.
+ */
+export function setServerTime(serverDate: Date, sentMs = Date.now()): void {
   const skew = serverDate.getTime() - Date.now();
   serverOffsetMs = Math.abs(skew) < MAX_SKEW_MS ? skew : 0;
   if (!serverDate.getTime()) return;
-  const isClockSet = clockSkewMs === undefined || skew < clockSkewMs - MAX_SKEW_MS;
+  const isClockSet = clockSkewMs === undefined || serverDate.getTime() - sentMs < clockSkewMs - MAX_SKEW_MS;
   clockSkewMs = isClockSet ? skew : Math.max(clockSkewMs!, skew);
 }
 

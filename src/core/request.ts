@@ -119,8 +119,9 @@ function getSessionToken(useMasterToken: boolean): Token {
 
 async function send(request: RequestConfig, token: Token): Promise<any> {
   const sent = { method: request.method, url: getAddress(request) };
+  const sentMs = Date.now();
   const answer = await runInBackground(() => exchange(request, sent, token));
-  setServerTime(new Date(answer.getResponseHeader('Date') ?? 0));
+  setServerTime(new Date(answer.getResponseHeader('Date') ?? 0), sentMs);
   const { status, statusText, responseText } = answer;
   if (status < 200 || status > 299) {
     const response = parseOrNothing(responseText);
