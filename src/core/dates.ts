@@ -102,6 +102,9 @@ export function setServerTime(serverDate: Date, sentMs = Date.now()): void {
 export const toServerTime = (deviceMs: number) =>
   clockSkewMs === undefined ? deviceMs : deviceMs + clockSkewMs + TIME_STEP_MS;
 
+/** Now in the service's time, whatever the device's clock says. It can be a second early, but not late. */
+export const getServerNow = () => Date.now() + (clockSkewMs ?? 0);
+
 /** How far the clocks of the device and the service may be apart all the same. */
 export const CLOCKS_MS = 60_000;
 

@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import * as api from '@/api/time_entries';
 import { useCreateMutation, useRemoveMutation, useUpdateMutation } from '@/cache/mutations';
 import { type ListOptions, useFetchAllQuery } from '@/cache/queries';
-import type { DateValue } from '@/core/dates';
+import { type DateValue, getServerNow } from '@/core/dates';
 import { useCurrentUserId } from '@/domain/users/hooks';
 import type { Id, TimeEntryRecord } from '@/store/records';
 
@@ -13,14 +13,17 @@ export const QUERY_KEY = 'time-tracking';
 
 type TimeEntries = readonly TimeEntryRecord[];
 
+// The service starts and ends timers by its own clock, and the device's may be wrong.
+const getNow = () => new Date(getServerNow()).toISOString();
+
 export const schemifyFn = (fields: Partial<TimeEntryRecord>): TimeEntryRecord => ({
   id: '',
-  created_at: new Date().toISOString(),
+  created_at: getNow(),
   created_by: '',
   task: '',
   project: '',
   user: '',
-  start: new Date().toISOString(),
+  start: getNow(),
   description: '',
   active: false,
   manual: false,
@@ -28,7 +31,7 @@ export const schemifyFn = (fields: Partial<TimeEntryRecord>): TimeEntryRecord =>
 });
 
 /** The fields that stop an entry. */
-export const getStopTimeEntryProps = () => ({ end: new Date().toISOString(), active: false });
+export const getStopTimeEntryProps = () => ({ end: getNow(), active: false });
 
 export const isRunningForUser = ({ removed, end, user }: TimeEntryRecord, userId?: Id | null): boolean =>
   !removed && !end && user === userId;
@@ -44,7 +47,7 @@ const toMs = (date: DateValue) => new Date(date).getTime();
 /** The time that an entry takes, or with a range the time within it; less than nothing when it lies outside. */
 export function getTimeEntryDuration({ start, end }: TimeEntryRecord, range?: TimeRange): number {
   const from = Math.max(toMs(start), range ? toMs(range.start) : -Infinity);
-  const to = Math.min(end ? toMs(end) : Date.now(), range ? toMs(range.end) : Infinity);
+  const to = Math.min(end ? toMs(end) : getServerNow(), range ? toMs(range.end) : Infinity);
   return Math.round((to - from) / 1000) * 1000;
 }
 

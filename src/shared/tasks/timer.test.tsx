@@ -35,6 +35,22 @@ it('corrects and stops a timer', async () => {
   await screen.findByLabelText('Start timer');
 });
 
+it.each([5, -5])('keeps the time on a device whose clock is %s minutes ahead', async (minutes) => {
+  const { now } = Date;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + minutes * 60_000);
+  const { team } = await openTask('m_mara_demo');
+  const { id } = findTimer(team)!;
+  await correct('0:01:00');
+  await screen.findByText(/^00:01:0/);
+  await press('Stop timer');
+  await waitFor(() => expect(findTimer(team)).toBeUndefined());
+  const { start, end } = team.time.get(id)!;
+  expect(Math.round((Date.parse(end!) - Date.parse(start)) / 10_000)).toBe(6);
+  await press('Start timer');
+  await screen.findByText(/^00:00:0/);
+  clock.mockRestore();
+});
+
 it('starts a timer, which ends the one on another task', async () => {
   const { team } = await openTask('m_mara_demo', 't_launch_demo');
   await press('Start timer');

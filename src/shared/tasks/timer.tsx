@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { createAlert } from '@/core/alerts';
 import { config } from '@/core/config';
-import { getFormattedDuration } from '@/core/dates';
+import { getFormattedDuration, getServerNow } from '@/core/dates';
 import { useTheme, type Theme } from '@/core/theme';
 import { isTempId } from '@/core/utils';
 import { ProjectContainer, TaskContainer } from '@/domain/containers';
@@ -131,7 +131,7 @@ function RunningTimer({ entry, withTask }: { entry: TimeEntryRecord; withTask: b
         <Pressable role={task ? 'button' : undefined} disabled={!task} onPress={openTask} style={styles.body}>
           <View style={styles.texts}>
             <Text style={styles.time}>
-              <ElapsedTime start={Date.parse(entry.start)} />
+              <ElapsedTime start={Date.parse(entry.start)} getNow={getServerNow} />
             </Text>
             {withTask && (
               <Text numberOfLines={1} style={styles.task}>
@@ -193,7 +193,7 @@ function TimeField({ onCancel, ...field }: TextFieldProps & { onCancel: () => vo
 /** When a timer with that elapsed time began; nothing for a text that is no time, or none that can be. */
 function readStart(text: string): Date | null {
   const [, hours, minutes, seconds] = /^(\d+):(\d{1,2}):(\d{1,2})$/.exec(text)?.map(Number) ?? [];
-  const start = Date.now() - ((hours! * 60 + minutes!) * 60 + seconds!) * 1000;
+  const start = getServerNow() - ((hours! * 60 + minutes!) * 60 + seconds!) * 1000;
   return start > 0 ? new Date(start) : null;
 }
 
