@@ -57,7 +57,7 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
   const { height } = useWindowDimensions();
   const { sidebarWidth: width } = ThemeConstants.base();
   const [currentPage, setCurrentPage] = useState(0);
-  const [isSearching, setSearching] = useState(false);
+  const [searchField, setSearchField] = useState<string>();
   const list = useFlashListContext();
   const outer = useRef<ScrollView>(null);
   const pager = useRef<ScrollView>(null);
@@ -107,7 +107,7 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
         <FavoritesNav />
         <SidebarSwiperNav currentPage={currentPage} swipeToPage={swipeToPage} />
       </View>
-      <SearchingContext value={setSearching}>
+      <SearchingContext value={setSearchField}>
         <ScrollView
           ref={pager}
           horizontal
@@ -130,7 +130,7 @@ function Scroller({ ref, navigateToPath, children, ...props }: ScrollerProps) {
             <View
               key={index}
               {...offLimits(index !== currentPage)}
-              style={[{ width }, index !== currentPage ? styles.aside : isSearching && { minHeight: height }]}
+              style={[{ width }, index !== currentPage ? styles.aside : searchField && { minHeight: height }]}
             >
               {page}
             </View>

@@ -1,4 +1,12 @@
-import { createContext, useContext, useEffect, useRef } from 'react';
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useId,
+  useRef,
+  type Dispatch,
+  type SetStateAction,
+} from 'react';
 import { Platform, StyleSheet, View, type TextInput } from 'react-native';
 import { SIDEBAR_ELEMENT } from '@/navigation/screens';
 import { ThemeProvider, type Theme } from '@/core/theme';
@@ -16,8 +24,8 @@ interface SidebarSearchProps {
   onChange: (text: string) => void;
 }
 
-/** Tells what holds the pages whether one of them is being searched. */
-export const SearchingContext = createContext<(isSearching: boolean) => void>(() => undefined);
+/** Tells what holds the pages which field one of them is being searched with. */
+export const SearchingContext = createContext<Dispatch<SetStateAction<string | undefined>>>(() => undefined);
 
 // The tap on what has been found takes the focus first: it must not move away under the finger.
 const TAP_LANDS_MS = 300;
@@ -31,6 +39,12 @@ export function SidebarSearch({ value = '', placeholder = 'Search…', onChange 
   const styles = useStyled(makeStyles);
   const setSearching = useContext(SearchingContext);
   const input = useRef<TextInput>(null);
+  const id = useId();
+
+  // The user may have gone to the field of the other page.
+  function leave() {
+    if (!input.current?.isFocused()) setSearching((current) => (current === id ? undefined : current));
+  }
 
   // The menu stays there while it is closed, and with it the field that the keyboard writes to.
   useEffect(
@@ -55,10 +69,10 @@ export function SidebarSearch({ value = '', placeholder = 'Search…', onChange 
           onChangeText={onChange}
           onFocus={() => {
             leaveKeyboard();
-            setSearching(true);
+            setSearching(id);
             if (Platform.OS === 'web') requestAnimationFrame(() => scrollToTop(input.current));
           }}
-          onBlur={() => setTimeout(() => setSearching(!!input.current?.isFocused()), TAP_LANDS_MS)}
+          onBlur={() => setTimeout(leave, TAP_LANDS_MS)}
           textStyle={styles.text}
           accessoryLeft={<SearchIcon size={16} color={styles.icon.color} />}
           accessoryRight={
