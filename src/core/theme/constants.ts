@@ -1,4 +1,4 @@
-import { Dimensions, type TextStyle } from 'react-native';
+import { Dimensions, PixelRatio, type TextStyle } from 'react-native';
 import { isAndroid } from '@/core/config';
 
 const colors = {
@@ -100,9 +100,11 @@ export const MOST_TOP_BAR_GROWTH = 1.3;
 
 /** The text style of a title in the top bar. */
 export function getHeaderTextStyle(): TextStyle {
+  // Larger text makes a line higher too, but not the top bar.
+  const growth = Math.min(PixelRatio.getFontScale(), MOST_TOP_BAR_GROWTH);
   return {
     ...fonts.topBarTitle,
-    ...(isAndroid && { lineHeight: 56 }),
+    ...(isAndroid && { lineHeight: 56 / growth }),
     maxWidth: base().topBarTitle,
   };
 }
