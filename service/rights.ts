@@ -21,7 +21,12 @@ const guarded: Partial<Record<Permission, string[]>> = {
     'DELETE roles/permission/{id}/{permission}',
   ],
   createSubteam: ['POST subteams'],
-  editSubteam: ['PUT subteams/{id}', 'PUT subteams/{id}/members', 'DELETE subteams/{id}/members'],
+  editSubteam: [
+    'PUT subteams/{id}',
+    'PUT subteams/{id}/members',
+    'DELETE subteams/{id}/members',
+    'POST subteams/{id}/transfer',
+  ],
   removeSubteam: ['DELETE subteams/{id}'],
   createProject: ['POST projects'],
   editProject: [
@@ -30,6 +35,7 @@ const guarded: Partial<Record<Permission, string[]>> = {
     'DELETE projects/{id}/modules',
     'PUT projects/{id}/fields/{field_id}',
   ],
+  transferProject: ['PUT projects/{id}/transfer'],
   removeProject: ['DELETE projects/{id}'],
   inviteToProject: ['POST projects/{id}/invite', 'POST projects/{id}/invite_existing'],
   createMilestone: ['POST milestones'],

@@ -413,6 +413,8 @@ test.each([
   ['guest', 'DELETE tasks/t_photos_demo', undefined],
   ['ana', 'PUT projects/p_website', { name: 'Mine' }],
   ['ana', 'DELETE members/m_guest_demo', undefined],
+  ['guest', 'DELETE tasks', { task_ids: ['t_photos_demo'] }],
+  ['ana', 'PUT projects/p_website/transfer', { member_id: 'm_ana_demo' }],
   ['ana', 'POST teams/transfer', { member_id: 'm_ana_demo' }],
   ['lea', 'POST projects', { name: 'Books' }],
 ])("%s's role does not allow %s", async (name, request, body) => {

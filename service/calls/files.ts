@@ -6,6 +6,7 @@ import { kinds } from '../kinds';
 import { notify } from '../notify';
 import { takeAway } from '../removal';
 import { add, edit, idList, listed, target } from '../resource';
+import { demand } from '../rights';
 import { show, showOne } from '../show';
 import type { Row, Team } from '../world';
 
@@ -132,6 +133,7 @@ export const fileCalls: Calls<TeamCall> = {
   },
   'DELETE files': (call) => {
     const files = (call.body.file_ids as string[]).map((id) => target(call, kinds.files, id));
+    for (const file of files) demand(call, 'removeFile', file.uploader);
     const people = [...new Set(files.flatMap((file) => filePeople(call.team, file)))];
     takeAway(call, 'files', files);
     call.world.tell(call.team, people, 'files_removed', { file_ids: call.body.file_ids });

@@ -5,6 +5,7 @@ import { kinds } from '../kinds';
 import { nameTask, notify } from '../notify';
 import { takeAway } from '../removal';
 import { add, edit, fieldValues, hiding, idList, target } from '../resource';
+import { demand } from '../rights';
 import { show, showOne } from '../show';
 import { find, isoNow, newId, Refusal, type Row, type Team } from '../world';
 
@@ -257,6 +258,10 @@ export function archiveTasks(call: TeamCall, tasks: Row[], archived = true): voi
 const tasksIn = (call: TeamCall): Row[] =>
   idsIn([call.body?.task_ids ?? []].flat().join()).map((id) => taskOf(call, id));
 
+/** What the caller sees there. */
+const seenIn = (call: TeamCall, field: string, id: unknown): Row[] =>
+  siblingsIn(call.team, field, id).filter(seenBy(call.team, call.me));
+
 const isTrue = (text?: string) => text === 'true';
 const isWithin = (date: string | null, from?: string, to?: string) =>
   (!from && !to) || (!!date && (!from || date >= from) && (!to || date <= to));
@@ -334,17 +339,17 @@ export const taskCalls: Calls<TeamCall> = {
   },
   'DELETE tasks': (call) => {
     const { project_id, archived } = call.body;
-    const ofProject = siblingsIn(call.team, 'project', project_id).filter(
-      (task) => task.archived === !!archived,
-    );
-    for (const task of call.body.task_ids ? tasksIn(call) : ofProject) removeTask(call, task);
+    const ofProject = seenIn(call, 'project', project_id).filter((task) => task.archived === !!archived);
+    const tasks = call.body.task_ids ? tasksIn(call) : ofProject;
+    for (const task of tasks) demand(call, 'removeTask', task.created_by);
+    for (const task of tasks) removeTask(call, task);
     return done;
   },
 
   'POST tasks/archive': (call) => {
     const { task_ids, project_id, task_group_id, archived } = call.body;
-    const ofList = siblingsIn(call.team, 'task_group', task_group_id);
-    const ofProject = siblingsIn(call.team, 'project', project_id).filter(({ completed }) => completed);
+    const ofList = seenIn(call, 'task_group', task_group_id);
+    const ofProject = seenIn(call, 'project', project_id).filter(({ completed }) => completed);
     archiveTasks(call, task_ids ? tasksIn(call) : task_group_id ? ofList : ofProject, archived ?? true);
     return done;
   },
