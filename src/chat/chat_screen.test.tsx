@@ -182,4 +182,5 @@ it('reads with the chat also what was deleted before anybody saw it', async () =
   );
   expect(notified).toHaveLength(1);
   await waitFor(() => expect(notified[0]!.is_read).toBe(true));
+  expect(team.messages.get(messageId)!.seen_by).not.toContain('m_jonas_demo'); // a service may refuse that
 });

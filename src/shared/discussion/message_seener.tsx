@@ -20,7 +20,8 @@ export function MessageSeener({ messages, enabled }: MessageSeenerProps) {
   useEffect(() => {
     if (!canSee || !userId) return;
     const unseen = messages.filter(
-      ({ author, seen_by }) => author && author !== userId && !seen_by?.includes(userId),
+      ({ author, seen_by, is_deleted }) =>
+        !is_deleted && author && author !== userId && !seen_by?.includes(userId),
     );
     if (unseen.length)
       seeMessages(
