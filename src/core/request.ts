@@ -40,14 +40,18 @@ export class RequestError extends Error {
 /** It took too long, or too many have asked. */
 const BUSY = [408, 429];
 
+/** The status in the error's body, or that of the answer when the body has none or a word for it; 0 without an answer. */
+export function getStatus(error: unknown): number {
+  const { status, response } = (error ?? {}) as Partial<RequestError>;
+  return Number(response?.status) || status || 0;
+}
+
 /**
  * Whether the service itself has said no. After any other failure it may have done what it was asked for, or will do it
  * next time: without a network, or while it is restarted, nobody can say.
  */
 export function isRefusal(error: unknown): boolean {
-  const { status, response } = error as Partial<RequestError>;
-  // The body may have a word for it.
-  const code = Number(response?.status) || status || 0;
+  const code = getStatus(error);
   return code >= 400 && code < 500 && !BUSY.includes(code);
 }
 

@@ -49,6 +49,15 @@ it('takes a task through fetching, creating, editing, a failure and a team chang
   expect(taskIds()).toEqual([]);
 });
 
+it.each([
+  ['gone, be it in words', { status: 404, response: { status: 'error' } }, true],
+  ['not gone when another server answers', { status: 404 }, undefined],
+])('says of a doc that it is %s', async (_case, failure, refused) => {
+  service.mockRejectedValueOnce(new RequestError('x', failure));
+  await expect(send('DOC_FETCH_REQUESTED', { docId: 'd1' })).rejects.toThrow();
+  expect(store.getState().docs.items[0]!.refused).toBe(refused);
+});
+
 it('does not keep a caller waiting for an action that no worker answers', async () => {
   await send('SET_DRAWER_VISIBLE', { drawerVisible: true });
   expect(store.getState().appMobile.drawerVisible).toBe(true);

@@ -1,6 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { alreadyTold } from '@/core/errors';
+import { getStatus } from '@/core/request';
 import type { Theme } from '@/core/theme';
 import {
   createChecklistItems,
@@ -62,7 +63,7 @@ export function Checklist({ id, canEdit }: { id: Id; canEdit: boolean }) {
     if (!renamed) return createChecklistItems(id, [{ name, order: last + 1 }]);
     setToRename(null);
     return updateChecklistItem(id, renamed.id, { name }).catch((error) => {
-      if (error?.response?.status === 404) throw error; // deleted: the field offers the name as a new item's
+      if (error?.response && getStatus(error) === 404) throw error; // deleted: the field offers the name as a new item's
       setToRename((next) => next ?? { ...renamed, name });
     });
   };
